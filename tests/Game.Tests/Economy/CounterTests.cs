@@ -19,7 +19,7 @@ public sealed class CounterTests : IDisposable
     public void Dispose() => m_Screen.Dispose();
 
     [Fact]
-    public void CoinsCountInOneAfterTheOther()
+    public void TheCoinCounterRisesWithEachArrivingCoin()
     {
         var shown = new List<int>();
         var flight = Home.StartRoutine(Home.WinCoins(25));
@@ -56,7 +56,7 @@ public sealed class CounterTests : IDisposable
     [InlineData("a second flight begins")]
     [InlineData("the player pays")]
     [InlineData("somebody forgets to let it follow again")]
-    public void WhateverHappensToAFlightTheCounterEndsOnTheBalance(string what)
+    public void CountersShowTheBalanceAfterAnInterruptedAnimation(string what)
     {
         var flight = Home.StartRoutine(Home.WinCoins(100));
         Home.StartRoutine(Home.WinCustomizationCurrency(95));
@@ -91,7 +91,7 @@ public sealed class CounterTests : IDisposable
     }
 
     [Fact]
-    public void ACounterThatStandsStillCountsWhatItIsTold()
+    public void AnUntrackedCounterFollowsOnlyExplicitChanges()
     {
         var gold = Home.m_GoldTracker;
         gold.Untrack();
@@ -111,7 +111,7 @@ public sealed class CounterTests : IDisposable
     }
 
     [Fact]
-    public void LivesCountDownToTheNextOneSecondBySecond()
+    public void TheLivesCounterShowsTheTimeUntilTheNextLife()
     {
         var lives = Home.m_LivesTracker;
         Assert.Equal("5 Max", lives.ShownText);
@@ -135,7 +135,7 @@ public sealed class CounterTests : IDisposable
     }
 
     [Fact]
-    public void EndlessLivesSayForHowLong()
+    public void EndlessLivesShowTheRemainingTime()
     {
         var lives = Home.m_LivesTracker;
         var withTheOneInPlay = m_Screen.Scene.Add(new LivesTracker { m_FakeOneMoreLive = true });
@@ -154,7 +154,7 @@ public sealed class CounterTests : IDisposable
     }
 
     [Fact]
-    public void TheValueOfTheCollectionRunsUpToItsLatestGoal()
+    public void WealthCountsUpToTheLatestValue()
     {
         var counter = m_Screen.Scene.Add(new CollectionValueTracker(isLarge: true) { m_HandleManually = true });
         counter.SetValue(400, animate: false);
@@ -175,7 +175,7 @@ public sealed class CounterTests : IDisposable
     }
 
     [Fact]
-    public void TheValueThatALevelHasRaisedIsThereAlsoWhenTheNextOneBeginsAtOnce()
+    public void WealthIsUpToDateWhenTheMenusOpenAgain()
     {
         var counter = Home.m_CollectionValueTracker;
         Player.m_RealCollectionValue = 500;

@@ -25,7 +25,7 @@ public sealed class DailyTasksTests : IDisposable
     public void Dispose() => m_Screen.Dispose();
 
     [Fact]
-    public void ItTellsHowFarThePlayerIs()
+    public void ThePopupShowsTheProgressOfEachTask()
     {
         Open();
         Assert.Equal(["Win 3 levels", "Make 20 drones: match four in a square", "Earn 150 coins in levels"],
@@ -42,7 +42,7 @@ public sealed class DailyTasksTests : IDisposable
     }
 
     [Fact]
-    public void ItGoesWithTheDayOfItsTasks()
+    public void ThePopupClosesWhenItsTasksExpire()
     {
         Progress.m_Quests!.m_StartDate = GameClock.UtcNow.AddDays(-1).AddSeconds(3);
         Open();

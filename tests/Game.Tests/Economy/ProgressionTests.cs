@@ -40,7 +40,7 @@ public sealed class ProgressionTests : IDisposable
     }
 
     [Fact]
-    public void ARewardIsPaidOnceWhateverTheConnectionDoes()
+    public void AWealthRewardIsPaidOnceDespiteRetries()
     {
         Open();
         Assert.Equal([SlotState.CLAIMED, SlotState.CLAIMABLE, SlotState.LOCKED, SlotState.LOCKED], States);
@@ -68,7 +68,7 @@ public sealed class ProgressionTests : IDisposable
     }
 
     [Fact]
-    public void WithoutTheServerARewardWaits()
+    public void AWealthRewardStaysClaimableIfTheServerIsUnreachable()
     {
         m_Server.IsReachable = false;
         m_Server.On(Claim, HttpStatusCode.NotFound);
@@ -86,7 +86,7 @@ public sealed class ProgressionTests : IDisposable
     [InlineData(3000, 1.5)]
     [InlineData(5000, 2)]
     [InlineData(35_000, 3.8)]
-    public void EveryStepIsEquallyLong(int value, float steps) =>
+    public void StepsOfTheWealthBarAreEquallyLong(int value, float steps) =>
         Assert.Equal(steps,
             ProgressionSliderHandler.Measure([new() { m_Amount = 1000 }, new() { m_Amount = 5000 }, new() { m_Amount = 20_000 }], value));
 

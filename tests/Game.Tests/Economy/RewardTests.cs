@@ -29,7 +29,7 @@ public sealed class RewardTests : IDisposable
     [InlineData(6, 6)]
     [InlineData(12, 9, 3)]
     [InlineData(20, 9, 9, 2)]
-    public void ThePopupTurnsPagesUntilEverythingWasSeen(int count, params int[] pages)
+    public void ThePopupShowsEveryRewardPageByPage(int count, params int[] pages)
     {
         var items = Enumerable.Range(0, count).Select(i => new Item(ItemType.FRAME, i, 1)).ToList();
         var showing = m_Screen.Menus.StartRoutine(m_Screen.Menus.ShowPendingReward("Title", "Subtitle", items));
@@ -50,7 +50,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void TheCalendarShowsEveryPresentOnceHoweverOftenItOpens()
+    public void TheDailyLoginPopupShowsEachRewardOnceWhenOpenedAgain()
     {
         var week = GameUtils.GameLogic.GetDailyRewards().SelectMany(day => day.m_Items!).ToList();
         for (var showing = 0; showing < 2; showing++)
@@ -62,7 +62,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void CountersDoNotTellBeforeThePopupDoes()
+    public void CountersRiseOnlyAfterTheRewardsAreCollected()
     {
         var items = new List<Item> { Coins(100), Hammer, new(ItemType.CURRENCY, (int)Currency.MOVES, 3), Coins(60) };
         var before = items.ToList();
@@ -92,7 +92,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void TheValueOfTheCollectionWaitsForItsCelebration()
+    public void WealthRisesOnlyAfterItsRewardIsCollected()
     {
         Player.m_RealCollectionValue = 500;
         Host.Advance(1);
@@ -109,7 +109,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void RewardsLeaveInTheirOrderAndTheLastOneTells()
+    public void RewardsFlyAwayInOrderWithOneCallbackAtTheEnd()
     {
         var told = 0;
         Item[] items = [Hammer, Coins(20), HalfAnHour, new(ItemType.CURRENCY, (int)Currency.HARD, 2)];
@@ -134,7 +134,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void TheChestOpensAndClosesWhenItIsTappedAndNotInBetween()
+    public void TheChestOpensAndClosesOnATapButNotDuringItsAnimation()
     {
         var events = new List<string>();
         var chest = m_Screen.Menus.m_ChestController;
@@ -181,7 +181,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void SeveralThingsFromOneTaskComeInAChest()
+    public void ADailyTaskWithSeveralRewardsOpensAChest()
     {
         var menus = m_Screen.Menus;
         PurchaseDef one = new() { m_Items = [Hammer] }, several = new() { m_Items = [Coins(5), Hammer] };
@@ -202,7 +202,7 @@ public sealed class RewardTests : IDisposable
     [InlineData(ItemType.INF_GAMEPLAY_BOOSTER, 2, 30, true, "∞", true)]
     [InlineData(ItemType.JEWEL, 21, 1, false, "NEW", false)]
     [InlineData(ItemType.GALLERY_SLOT, 0, 1, false, "", false)]
-    public void ATagSaysHowMuchThereIs(ItemType type, int id, int amount, bool hideDuration, string text, bool isEndless)
+    public void TheTagOfARewardShowsItsAmountOrDuration(ItemType type, int id, int amount, bool hideDuration, string text, bool isEndless)
     {
         using var log = new ErrorLog();     // nobody takes photos of jewels here
         var view = m_Screen.Scene.Add(new RewardHandler(150));
@@ -211,7 +211,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void ABundleTellsWhatIsInItAndAnEventWhatItCounts()
+    public void ABundleListsItsContentsAndAnEventRewardShowsItsPoints()
     {
         var view = m_Screen.Scene.Add(new RewardHandler(150) { m_HideTagIfOnlyOneItem = true, Anchors = Anchors.Middle });
         view.SetupBundle([Coins(600), new Item(ItemType.GAMEPLAY_BOOSTER, 2, 3)], bundleImageIndex: 99);
@@ -230,7 +230,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void AnUnknownThingIsAPresentWithoutWords()
+    public void AnUnknownRewardShowsTheDefaultPictureWithoutText()
     {
         using var log = new ErrorLog();
         var present = GameUtils.DataManager.GetGenericAssets()!.m_DefaultRewardImage;
@@ -244,7 +244,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void AGiftIsGivenOnceAndShown()
+    public void AOneTimeRewardIsShownAndGrantedOnlyOnce()
     {
         Assert.True(GameUtils.ClaimOneTimeReward(Global.ONE_TIME_REWARD_FLAG.LOSS_STREAK_3));
         Host.Advance(1);
@@ -254,7 +254,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void EveryClaimFloatsByItself()
+    public void SeveralClaimedRewardsCanFloatAtTheSameTime()
     {
         for (var claim = 0; claim < 3; claim++) GameUtils.PlayClaimFloatingAnimation(new Vector2(300 + claim * 100, 900), null, $"x{claim}");
         Host.Advance(0.2);

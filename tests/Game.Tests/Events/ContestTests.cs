@@ -43,7 +43,7 @@ public sealed class ContestTests : IDisposable
     [InlineData(Squall, PopupType.EVENT_LIGHTNING_RUSH)]
     [InlineData(Boats, PopupType.EVENT_TEAM_BATTLE)]
     [InlineData(Strongbox, PopupType.EVENT_TEAM_TREASURE)]
-    public void WhoeverOpensItAgainBeforeTheAnswerSeesEveryRowOnce(string template, PopupType popup)
+    public void ReopeningARankingBeforeTheResponseDuplicatesNoRows(string template, PopupType popup)
     {
         GoHome();
         var id = ScriptedContests.Join(Player, template, Long);
@@ -64,7 +64,7 @@ public sealed class ContestTests : IDisposable
     }
 
     [Fact]
-    public void TheOwnRowStaysInSightAndPlacesWithoutPointsBringNothing()
+    public void ThePlayersRowStaysVisibleAndRowsWithoutPointsShowNoReward()
     {
         GoHome();
         var id = ScriptedContests.Join(Player, Squall, Long);
@@ -84,7 +84,7 @@ public sealed class ContestTests : IDisposable
     }
 
     [Fact]
-    public void TheChestsOfATeamOpenThroughTheServer()
+    public void ATeamChestOpensOnlyIfTheServerAcceptsTheClaim()
     {
         GoHome();
         var id = ScriptedContests.Join(Player, Strongbox, Long);
@@ -126,7 +126,7 @@ public sealed class ContestTests : IDisposable
     }
 
     [Fact]
-    public void WithoutATeamTheBattleIsShownAllTheSame()
+    public void PlayersWithoutATeamCanOpenTheTeamBattle()
     {
         GoHome(player => player.m_CurrentTeamId = "");
         var id = ScriptedContests.Join(Player, Boats, Long, points: 9);
@@ -139,7 +139,7 @@ public sealed class ContestTests : IDisposable
     }
 
     [Fact]
-    public void SquallIsJoinedHereAndLetsThePlayerGoWhateverHappens()
+    public void JoiningCanBeRetriedAndThePopupClosesWhenTheContestEnds()
     {
         var squall = ScriptedContests.Announce(Squall, Long);
         squall.requiredLevel = 999;     // Home would enter it by itself.
@@ -170,7 +170,7 @@ public sealed class ContestTests : IDisposable
     [Theory]
     [InlineData(1, "First place")]
     [InlineData(4, "Place 4")]
-    public void HomeTellsThePlaceThatARewardIsFor(int place, string expected)
+    public void TheRewardOfAContestShowsThePlayersPlace(int place, string expected)
     {
         var coins = new PurchaseDef { m_Id = "prize", m_Items = [new(Global.ITEM_TYPE.CURRENCY, (int)Global.CURRENCY_TYPE.SOFT, 70)] };
         m_Server.On("GET events", _ => Answer.Ok(new GetActiveEventsResponse()));

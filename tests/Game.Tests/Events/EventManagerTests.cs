@@ -31,7 +31,7 @@ public sealed class EventManagerTests : IDisposable
     }
 
     [Fact]
-    public void ALoginBringsWhatTheServerHasForThePlayer()
+    public void ALoginFetchesEventsAndRewardsFromTheServer()
     {
         var player = TestApp.CreatePlayer("ada", level: 30, savedAt: 1);
         player.m_SubscribedGenericEvents["over"] = new GenericEvent { m_State = { m_EndDate = Now.AddDays(-1), m_CurrentPoints = 5 } };

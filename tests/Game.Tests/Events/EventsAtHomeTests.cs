@@ -46,7 +46,7 @@ public sealed class EventsAtHomeTests : IDisposable
     }
 
     [Fact]
-    public void FromItsBeginningToItsEndAnEventHasOneButtonAndEachRewardOnePopup()
+    public void EachEventHasOneButtonAndEachRewardOnePopup()
     {
         Assert.Equal("glints moths", Shown);
 
@@ -75,7 +75,7 @@ public sealed class EventsAtHomeTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverGoesOnPlayingSeesTheirRewardsLater()
+    public void EventRewardsAreShownLaterIfThePlayerOpensTheNextLevelFirst()
     {
         Play(new() { m_CreatedPieces = { [Drone] = 7 } });
         var rockets = GameUtils.PlayerData.m_PreBoosters![0];
@@ -92,7 +92,7 @@ public sealed class EventsAtHomeTests : IDisposable
     }
 
     [Fact]
-    public void EventsFollowEachOtherWhileThePlayerStaysAtHome()
+    public void EndedEventsAreReplacedWhileThePlayerStaysAtHome()
     {
         m_App.Host.Clock.SetUtcNow(Now.AddHours(40));
         Offer(("purse-1", Now.AddHours(9)));
@@ -115,7 +115,7 @@ public sealed class EventsAtHomeTests : IDisposable
     }
 
     [Fact]
-    public void ALoginMayTakeTheButtonsAwayWhileTheyShowWhatWasWon()
+    public void EventButtonsCanBeRemovedWhileTheirRewardsAreShown()
     {
         Play(new() { m_CreatedPieces = { [Drone] = 7 }, m_BrokenPieces = { [Sapphire] = 35 } });
         var showing = m_App.Managers.StartRoutine(Events.ShowEventRewards(1));

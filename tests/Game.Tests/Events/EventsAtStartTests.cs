@@ -10,7 +10,7 @@ public sealed class EventsAtStartTests
     [Theory]
     [InlineData(0, "GENERIC_REWARDS PROGRESSIVE_PURCHASES")]
     [InlineData(7, "GENERIC_REWARDS")]  // The player has taken every step of the offer.
-    public void WhatTheLastLevelHasWonIsPaidAndOffersOpenOnce(int stepsTaken, string expected)
+    public void EventRewardsAndOffersOpenOnlyOnceAfterARestart(int stepsTaken, string expected)
     {
         using var app = new TestApp();
         app.BeginWithSave(player =>

@@ -30,7 +30,7 @@ public sealed class EventsOnServerTests : IDisposable
     }
 
     [Fact]
-    public void AContestIsEnteredWatchedAndPaidOnce()
+    public void AContestRanksThePlayerAndPaysItsPrizeOnce()
     {
         Start(Tuesday, isFirst: true);
         var player = GameUtils.PlayerData;

@@ -18,7 +18,7 @@ public sealed class LongNightTests
     private static readonly TimeSpan Week = TimeSpan.FromDays(7);
 
     [Fact]
-    public void WhoeverHasNoLevelLeftIsInvitedToEveryNight()
+    public void PlayersWhoHaveWonAllLevelsCanJoinEveryLongNight()
     {
         using var errors = new ErrorLog();
         var server = new ScriptedServer();
@@ -61,7 +61,7 @@ public sealed class LongNightTests
     }
 
     [Fact]
-    public void TheLastLevelLeadsToTheNight()
+    public void WinningTheLastLevelOpensTheLongNight()
     {
         var server = new ScriptedServer();
         using var app = new TestApp(server);
@@ -90,7 +90,7 @@ public sealed class LongNightTests
     }
 
     [Fact]
-    public void ItsLevelsAreWonAndLostAndEndWithIt()
+    public void LevelsOfTheLongNightCanBePlayedUntilItEnds()
     {
         EndlessLoopEvent? night = null;
         using var session = new LevelSession(NoLevelLeft, player =>

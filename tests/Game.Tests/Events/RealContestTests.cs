@@ -9,7 +9,7 @@ namespace Starveil.Game.Tests.Events;
 public sealed class RealContestTests
 {
     [Fact]
-    public void WhoeverJoinsIsRankedAmongRivals()
+    public void JoiningAContestRanksThePlayerAmongRivals()
     {
         using var stage = new RealEventStage(Contest("squall"));
         Open(stage, "squall", PopupType.EVENT_LIGHTNING_RUSH);
@@ -19,7 +19,7 @@ public sealed class RealContestTests
     }
 
     [Fact]
-    public void TeamsCompeteAndMatesPullTogether()
+    public void TeamContestsRankRivalTeamsOrTeamMembers()
     {
         using var stage = new RealEventStage(Contest("boats"), level: 60);
         stage.Announce(Contest("strongbox"));

@@ -10,7 +10,7 @@ public sealed class RealSeasonPassTests
     private const string Id = "pass_rain-now";
 
     [Fact]
-    public void WhoBuysItHasTheFirstRewardAndCanClaimTheOthers()
+    public void BuyingTheSeasonPassGrantsTheFirstRewardAndUnlocksTheOthers()
     {
         using var stage = new RealEventStage(
             new() { id = Id, type = EVENT_TYPE.BATTLEPASS, battlePassDef = new() { m_TemplateId = "pass_rain" }, autoActivate = true });

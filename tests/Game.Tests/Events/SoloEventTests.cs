@@ -29,7 +29,7 @@ public sealed class SoloEventTests : IDisposable
     }
 
     [Fact]
-    public void EveryStepOfTheSeasonPassAgreesWithTheDocument()
+    public void TheSeasonPassShowsTheSavedStateOfEveryStep()
     {
         var id = Player.Join("pass_rain", points: 3);
         var pass = Player.m_SubscribedBattlepass[id];
@@ -97,7 +97,7 @@ public sealed class SoloEventTests : IDisposable
     }
 
     [Fact]
-    public void AJewelOfTheSeasonIsCelebratedAndLeadsBackToThePass()
+    public void TheSeasonPassOpensAgainAfterItsJewelIsCelebrated()
     {
         var id = Player.Join("pass_rain", points: 135);
         Player.m_SubscribedBattlepass[id].m_State.m_IsPremium = true;
@@ -148,7 +148,7 @@ public sealed class SoloEventTests : IDisposable
     }
 
     [Fact]
-    public void ATaskEventTellsWhatWasDoneSinceItWasSeenLast()
+    public void ATaskEventShowsTheProgressSinceThePlayersLastVisit()
     {
         var id = Player.Join("moths", points: 2);
         var state = Player.m_SubscribedGenericEvents[id].m_State;
@@ -175,7 +175,7 @@ public sealed class SoloEventTests : IDisposable
     }
 
     [Fact]
-    public void ALadderShowsWhatIsClaimedWhatWaitsAndWhatIsInProgress()
+    public void EventStepsAreShownAsClaimedClaimableOrLocked()
     {
         var id = Player.Join("hoard", points: 115);
         var state = Player.m_SubscribedGenericEvents[id].m_State;
@@ -200,14 +200,14 @@ public sealed class SoloEventTests : IDisposable
     [InlineData(100, CardType.GREEN_EMERALD, CardType.BLUE_SAPPHIRE, CardType.RED_RUBY)]
     [InlineData(195, CardType.RED_RUBY, CardType.BLUE_SAPPHIRE, CardType.RED_RUBY)]
     [InlineData(180, CardType.GREEN_EMERALD, CardType.GREEN_EMERALD, CardType.GREEN_EMERALD)]
-    public void ThreeCardsAreWorthMoreWhenTheyAreEqual(int prize, params CardType[] picked) =>
+    public void EqualCardsRaiseThePrize(int prize, params CardType[] picked) =>
         Assert.Equal(prize, GameUtils.DataManager.GetCardsMinigameData()!.GetPrize(picked.CountBy(card => card).ToDictionary()));
 
     [Theory]
     [InlineData(PopupType.BATTLE_PASS, "pass_sun", "The season is over")]
     [InlineData(PopupType.EVENT_SHORT_FUSS, "fuse", "This event is over")]
     [InlineData(PopupType.GENERIC_BREAK_EVENT_POPUP, "glints", "This event is over")]
-    public void APopupGoesWithItsEvent(PopupType popup, string template, string message)
+    public void AnEventPopupClosesWhenItsEventEnds(PopupType popup, string template, string message)
     {
         var type = popup == PopupType.BATTLE_PASS ? EVENT_TYPE.BATTLEPASS : EVENT_TYPE.SOLO_PROGRESSION;
         Open(popup, "unknown", type);
@@ -224,7 +224,7 @@ public sealed class SoloEventTests : IDisposable
     }
 
     [Fact]
-    public void ThePassSpeaksTheLanguageThatWasChosenSinceItWasSeen()
+    public void TheSeasonPassFollowsAChangeOfLanguage()
     {
         var id = Player.Join("pass_rain", points: 12);
         Player.m_SubscribedBattlepass[id].m_State.m_IsPremium = true;

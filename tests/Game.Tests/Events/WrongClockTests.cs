@@ -61,7 +61,7 @@ public sealed class WrongClockTests : IDisposable
     [InlineData(3650, Place.HOME, false)]
     [InlineData(3650, Place.OFFLINE, false)]
     [InlineData(3650, Place.PUBLIC, true)]
-    public void AClockThatWasWrongCostsNothingAndGivesNothing(int days, Place place, bool staysOpen)
+    public void EventProgressIsUnchangedAfterAWrongClockIsCorrected(int days, Place place, bool staysOpen)
     {
         var wrong = TimeSpan.FromDays(days);
         m_Server = RealServer.Start(new ServersClock(m_App.Calendar, () => place == Place.PUBLIC ? m_Shift : TimeSpan.Zero), place != Place.PUBLIC);

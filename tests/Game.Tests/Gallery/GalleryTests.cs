@@ -40,7 +40,7 @@ public sealed class GalleryTests : IDisposable
     }
 
     [Fact]
-    public void TheFirstVisitorChoosesAnEntranceAndTheServerHearsOfItAtOnce()
+    public void TheEntranceChosenOnTheFirstVisitIsSavedAtOnce()
     {
         Open(entrance: null);
         Pictures.Save(Host, "gallery-first-visit");
@@ -88,7 +88,7 @@ public sealed class GalleryTests : IDisposable
     }
 
     [Fact]
-    public void NewerChangesSurviveTheAnswerToOlderOnes()
+    public void ALateResponseDoesNotOverwriteNewerChanges()
     {
         Open(entrance: "premade_3");
         var answer = m_Server.Delay(SaveRequest);
@@ -111,7 +111,7 @@ public sealed class GalleryTests : IDisposable
     }
 
     [Fact]
-    public void AWishIsPaintedPaidOnceAndHungUp()
+    public void PaintingAnEntranceCostsOneTicketDespiteFailedRequests()
     {
         m_Server.On(PaintRequest, HttpStatusCode.ServiceUnavailable, Painted("p1", ticketsLeft: 1));
         m_Server.On(DecideRequest, HttpStatusCode.InternalServerError, Answer.Ok("g1"));
@@ -157,7 +157,7 @@ public sealed class GalleryTests : IDisposable
     }
 
     [Fact]
-    public void APictureThatWasInterruptedIsOfferedAtTheNextLogin()
+    public void AnUndecidedPictureIsOfferedAgainAtTheNextLogin()
     {
         m_Server.On(DecideRequest, HttpStatusCode.NotFound);
         Open(entrance: "premade_3", pending: Picture("p1", ticketsLeft: 1));
@@ -180,7 +180,7 @@ public sealed class GalleryTests : IDisposable
     }
 
     [Fact]
-    public void APictureThatCannotBeFetchedIsNotThrownAway()
+    public void APictureThatFailedToDownloadIsOfferedAgain()
     {
         m_Server.On(PaintRequest,
             Answer.Ok(new PlayerApi.GenerateImageResponse { imageUrl = m_Pictures.Address + "missing.jpg", generationId = "p1", aiTickets = 1 }));

@@ -60,7 +60,7 @@ public sealed class HomeNewsTests : IDisposable
     [InlineData(2, 1.5)]
     [InlineData(3, 2)]
     [InlineData(7, 3)]
-    public void TheMoreThereIsToShowTheFasterItGoes(int events, float expected)
+    public void AnimationsRunFasterIfThereAreMoreEventsToShow(int events, float expected)
     {
         for (var i = 0; i < events; i++) Tell($"{i}", EventUpdateType.NEW);
         Tell("over", EventUpdateType.ENDED);
@@ -68,7 +68,7 @@ public sealed class HomeNewsTests : IDisposable
     }
 
     [Fact]
-    public void AFullSideSendsItsNextButtonToTheOther()
+    public void NewEventButtonsUseTheOtherSideIfTheirSideIsFull()
     {
         for (var i = 0; i < 11; i++) m_Stage.Join($"{i}");
         var events = m_Stage.Home.m_EventContainerManager;
@@ -80,7 +80,7 @@ public sealed class HomeNewsTests : IDisposable
     }
 
     [Fact]
-    public void DailyTasksHaveAButtonWhenThePlayerHasComeFarEnough()
+    public void TheDailyTasksButtonAppearsAtTheUnlockLevelAndShowsProgress()
     {
         m_Stage.Run(m_Stage.Home.HandleNewEvents(1));
         Assert.Null(m_Stage.Host.Find<Element>("DailyTasks"));

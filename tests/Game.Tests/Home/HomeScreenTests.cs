@@ -16,7 +16,7 @@ public sealed class HomeScreenTests
     [InlineData(0, true, true, "NextJewel")]
     [InlineData(-1, true, false, "NewChapter")]
     [InlineData(-1, true, true, "ChapterFinished")]
-    public void TheMainButtonLeadsToWhatComesNextForTheJewel(int jewelOfSet, bool isMade, bool isNewsOfSet, string expected)
+    public void TheMainButtonShowsTheNextActionForTheJewel(int jewelOfSet, bool isMade, bool isNewsOfSet, string expected)
     {
         using var stage = new HomeStage();
         var set = stage.Managers.m_JewelsManager.m_ActiveJewelSetDef.m_JewelDataDefs;
@@ -33,7 +33,7 @@ public sealed class HomeScreenTests
     }
 
     [Fact]
-    public void AfterTheLastJewelOfAllTheButtonRestsAndDiamondsBuyLustre()
+    public void AfterTheLastJewelTheMainButtonDoesNothingAndDiamondsBuyLustre()
     {
         using var stage = new HomeStage();
         var dust = new ShopOfferEntry(GameUtils.GameLogic.GetPurchaseDefList().Single(purchase => purchase.m_Id == "Diamond_Dust"));
@@ -52,7 +52,7 @@ public sealed class HomeScreenTests
     }
 
     [Fact]
-    public void TheRankingOfAnEndlessLoopTakesThePlaceUntilItEnds()
+    public void TheRankingButtonReplacesTheMainButtonDuringAnEndlessLoop()
     {
         using var stage = new HomeStage();
         stage.Home.EnableEndlessLoopButton(GameClock.UtcNow.AddSeconds(20));
@@ -106,7 +106,7 @@ public sealed class HomeScreenTests
     }
 
     [Fact]
-    public void AfterAStepOfCraftingNobodyIsLedBackToIt()
+    public void CraftingDoesNotOpenByItselfAgainAfterACraftingStep()
     {
         using var stage = new HomeStage(level: 10);
         stage.Home.UpdateAndCheckAutoCraft();

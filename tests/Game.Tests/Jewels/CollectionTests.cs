@@ -21,7 +21,7 @@ public sealed class CollectionTests : IDisposable
     public void Dispose() => m_Bench.Dispose();
 
     [Fact]
-    public void ItOpensWithTheFirstJewel()
+    public void TheCollectionOpensWhenTheFirstJewelIsFinished()
     {
         m_Bench.Player.m_Level = 3;
         Open();
@@ -62,7 +62,7 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Fact]
-    public void ATapLeadsToWhereTheJewelIs()
+    public void TappingAMissingJewelShowsHowToGetIt()
     {
         m_Bench.Finish(0);
         m_Bench.Player.m_Jewels.Add(new JewelData { defId = 1, steps = [0] });
@@ -93,7 +93,7 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Fact]
-    public void CopiesLieInAStackAndCanGoWhileItIsLookedAt()
+    public void AStackOfCopiesIsUpdatedWhenAJewelIsRemoved()
     {
         m_Bench.Finish(0);
         var copies = new[] { "1", "2", "3" }.Select(copy => m_Bench.Finish(28, copy)).ToArray();
@@ -119,7 +119,7 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Fact]
-    public void AStarIsPaidOnce()
+    public void TheRewardForACollectionStarIsPaidOnce()
     {
         for (var id = 0; id < 5; id++) m_Bench.Finish(id);
         Open();

@@ -32,7 +32,7 @@ public sealed class CraftingTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheJewelTurnsWithTheFingerAndComesToRestWhereItLooksGood(bool isAtBench)
+    public void ADraggedJewelComesToRestAtOneOfItsBestAngles(bool isAtBench)
     {
         using var bench = new Bench(diamonds: 1);
         if (isAtBench) bench.Open();
@@ -71,7 +71,7 @@ public sealed class CraftingTests
     }
 
     [Fact]
-    public void WithTheLastDiamondThePlayerIsHomeAgain()
+    public void CraftingClosesWhenTheDiamondsAreUsedUp()
     {
         using var bench = new Bench(diamonds: 1);
         bench.Open();
@@ -83,7 +83,7 @@ public sealed class CraftingTests
     }
 
     [Fact]
-    public void ADiamondThatIsMissingIsAskedFor()
+    public void CraftingWithoutEnoughDiamondsOpensTheDiamondsPopup()
     {
         using var bench = new Bench(diamonds: 1);
         bench.Open();
@@ -100,7 +100,7 @@ public sealed class CraftingTests
     [InlineData(0.02)]
     [InlineData(0.6)]
     [InlineData(2.5)]
-    public void ClosingTheGameInTheMiddleCostsNothing(double seconds)
+    public void ACraftingStepIsSavedEvenIfTheGameClosesDuringItsAnimation(double seconds)
     {
         using var bench = new Bench(diamonds: 2);
         bench.Open();

@@ -81,7 +81,7 @@ public sealed class CustomizationTests : IDisposable
     }
 
     [Fact]
-    public void WhatCannotBePaidIsNotMissed()
+    public void AnUnaffordableLookIsNotSavedAndLeavesNoUnsavedChange()
     {
         GameUtils.PlayerData.m_RealCustomizationCurrency = 1;
         Open(0);
@@ -102,7 +102,7 @@ public sealed class CustomizationTests : IDisposable
     }
 
     [Fact]
-    public void TheServerKeepsTheLooksOfACollectible()
+    public void TheLookOfACollectibleChangesOnlyIfTheServerAccepts()
     {
         m_Server.On(Customize, HttpStatusCode.Forbidden, Answer.Ok(new JewelData()));
         Open(28);
@@ -159,7 +159,7 @@ public sealed class CustomizationTests : IDisposable
     [InlineData("question")]
     [InlineData("camera")]
     [InlineData("print")]
-    public void AJewelThatIsGoneCannotBeDressed(string open)
+    public void TheViewerClosesWhenItsJewelIsRemoved(string open)
     {
         Open(28);
         if (open == "question")

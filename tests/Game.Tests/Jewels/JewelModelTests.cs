@@ -24,7 +24,7 @@ public sealed class JewelModelTests
     }
 
     [WindowFact]
-    public void AStepIsWholeEvenIfThePlayerSkipsTheMakingOfIt()
+    public void ACraftingStepIsCompleteEvenIfItsAnimationIsSkipped()
     {
         using var window = new WindowHost("Test");
         var jewel = Load(window, id: 0);
@@ -36,7 +36,7 @@ public sealed class JewelModelTests
     }
 
     [WindowFact]
-    public void AJewelThatComesReadyMadeIsWhole()
+    public void AReadyMadeJewelShowsAllItsParts()
     {
         using var window = new WindowHost("Test");
         var jewel = Load(window, id: 29);

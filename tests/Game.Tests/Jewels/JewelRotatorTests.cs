@@ -21,7 +21,7 @@ public sealed class JewelRotatorTests : IDisposable
     [Theory]
     [InlineData(0, 90)]     // the finger rests before it is lifted: nothing swings on
     [InlineData(20, 110)]   // it is lifted while it moves
-    public void TheJewelSwingsOnWithTheFingerAndComesToRest(float lastMove, float atLeast)
+    public void AJewelReleasedInMotionKeepsTurningAndThenStops(float lastMove, float atLeast)
     {
         m_Rotator.OnBeginDrag();
         for (var frame = 0; frame < 14; frame++) Drag(new(20, -6));
@@ -61,7 +61,7 @@ public sealed class JewelRotatorTests : IDisposable
     }
 
     [Fact]
-    public void ItShowsItselfFromAllSidesAndThenRests()
+    public void AnIdleJewelTurnsAroundOnceAndStops()
     {
         m_Rotator.m_IdleAutoRotateVelocityDefault = 20;
         m_Rotator.SetIdleMode();
@@ -73,7 +73,7 @@ public sealed class JewelRotatorTests : IDisposable
     }
 
     [Fact]
-    public void WithoutABackItTurnsToAndFro()
+    public void AnIdleJewelWithoutABackTurnsToAndFro()
     {
         (m_Rotator.m_IdleAutoRotateVelocityDefault, m_Rotator.m_IdleAutoRotateReach) = (16, 26);
         m_Rotator.SetIdleMode();
@@ -90,7 +90,7 @@ public sealed class JewelRotatorTests : IDisposable
     [Theory]
     [InlineData(new float[] { 40, 350 }, -10)]
     [InlineData(new float[] { 170, -170 }, 170)]
-    public void ItTakesTheShortestWayToTheNearestView(float[] yaws, float expected)
+    public void TheJewelTurnsTheShortestWayToTheNearestView(float[] yaws, float expected)
     {
         var calls = 0;
         m_Rotator.SetSnapMode(RotatorMode.STOPPED, pitch: 30, yaws, instant: false, () => calls++);
@@ -100,7 +100,7 @@ public sealed class JewelRotatorTests : IDisposable
     }
 
     [Fact]
-    public void AScriptedTurnCanBeTakenToItsEnd()
+    public void StoppingAScriptedTurnCompletesTheTurnAtOnce()
     {
         var ends = new List<string>();
         m_Rotator.RotateYAxis(90, 5, () => ends.Add("first"), Ease.LINEAR);

@@ -6,7 +6,7 @@ namespace Starveil.Game.Tests.Jewels;
 public sealed class JewelsManagerTests
 {
     [Fact]
-    public void AStepIsToldOnceItIsToBeSeen()
+    public void ListenersAreNotifiedOfACraftingStepAfterItsAnimation()
     {
         using var bench = new Bench(diamonds: 3);
         var (jewels, diary) = (bench.Jewels, new List<string>());
@@ -30,7 +30,7 @@ public sealed class JewelsManagerTests
     }
 
     [Fact]
-    public void WhatCannotBePaidForChangesNothing()
+    public void AnUnaffordableCraftingStepChangesNothing()
     {
         using var bench = new Bench(diamonds: 0);
         Assert.False(bench.Jewels.ActiveJewelCanBeUpgraded());

@@ -110,7 +110,7 @@ public sealed class ViewerOnlineTests : IDisposable
     }
 
     [Fact]
-    public void AVisitorLikesAGalleryOnce()
+    public void AVisitorCanLikeAGalleryOnlyOnce()
     {
         var friend = new Profile
         {

@@ -51,7 +51,7 @@ public sealed class ViewerTests : IDisposable
     }
 
     [Fact]
-    public void LeafingEndsAtTheRightJewelHoweverFastTheTapsAndSlowTheFiles()
+    public void FastBrowsingEndsAtTheRightJewelEvenIfLoadingIsSlow()
     {
         var unknown = new JewelData { defId = 4711, completionDate = GameClock.UtcNow };
         JewelData[] jewels = [unknown, m_Bench.Finish(0), m_Bench.Finish(1), new JewelData { defId = 2 }, m_Bench.Finish(3)];
@@ -86,7 +86,7 @@ public sealed class ViewerTests : IDisposable
     }
 
     [Fact]
-    public void APhotographShowsTheJewelAloneAndLiesAmongThePlayersPictures()
+    public void APhotoShowsOnlyTheJewelAndIsSavedInThePictureFolder()
     {
         var folder = Directory.CreateTempSubdirectory("starveil-pictures-");
         Host.Desktop.PictureFolder = folder.FullName;
@@ -151,7 +151,7 @@ public sealed class ViewerTests : IDisposable
     }
 
     [Fact]
-    public void AJewelIsDrawnAsFinelyAsTheDeviceCanBear()
+    public void JewelEffectsAreReducedAtALowerResolutionScale()
     {
         var jewel = m_Bench.Viewer.GetActiveJewel()!;
         Assert.Equal((true, true, 1), DrawnAt(0.96f));

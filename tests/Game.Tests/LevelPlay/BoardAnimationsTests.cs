@@ -14,7 +14,7 @@ namespace Starveil.Game.Tests.LevelPlay;
 public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<LevelStage>
 {
     [Fact]
-    public void ABoosterShowsItselfWhenItsGemsHaveComeTogether()
+    public void ABoosterAppearsAfterItsGemsHaveMerged()
     {
         var board = Show(new TestLevel(1, "gpbyg", "rgrrp", "yrbgy").Goal(Element.BLUE, 99));
         stage.Simulator.Switch(new Vector2Int(1, 0), new Vector2Int(1, 1));
@@ -30,7 +30,7 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
     }
 
     [Fact]
-    public void AGoldenBoosterIsAnnouncedUnlessAnotherOneBringsIt()
+    public void AGoldenBoosterIsAnnouncedUnlessAnotherBoosterCreatesIt()
     {
         var board = Show(TestLevel.Field(3).Put(Element.DRONE, 4, 4).Goal(Element.BLUE, 99));
         var news = Texts.Fill(LocalizedTexts.GoldenBoosterCreated, LocalizedTexts.Drone);
@@ -54,7 +54,7 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
     }
 
     [Fact]
-    public void ALargeBlockerMayBreakUnderSeveralRocketsAtOnce()
+    public void ALargeBlockerHitBySeveralRocketsBreaksWithoutErrors()
     {
         var board = Show(TestLevel.Field(3)
             .Put(Element.ROCKET_V, 4, 2).Put(Element.BOMB, 5, 2).Put(Element.CROWN, 4, 6, 2, ("Colours", "42354")).Goal(Element.CROWN, 9));
@@ -67,7 +67,7 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
     }
 
     [Fact]
-    public void WhatIsThrownOntoTheBoardGoesOnFromWhereItLands()
+    public void ThrownPiecesContinueFromTheCellWhereTheyLand()
     {
         stage.EnterLevel(25);
         stage.Settle();
@@ -93,7 +93,7 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
     }
 
     [Fact]
-    public void ThePiecesThatReachAGoalFlyToItToo()
+    public void ThePiecesThatCompleteAGoalStillFlyToIt()
     {
         Show(new TestLevel(1, "gpbyg", "rgrrp", "yrbgy").Goal(Element.BLUE, 99));
         var panel = stage.Gameplay.m_UIManager.GetTargetCollectionPanel(stage.Simulator.m_Board.GetPieceAt(1, 0, 2)!)!;
@@ -163,7 +163,7 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
     }
 
     [Fact]
-    public void ATrailArrivesAlsoWhereItHasBegun()
+    public void ATrailCompletesEvenIfItEndsWhereItStarted()
     {
         Show(TestLevel.Field(1, 5, 5).Goal(Element.BLUE, 99));
         var target = stage.VisualAt(2, 2).GetTransform();
@@ -195,7 +195,7 @@ public sealed class BoardAnimationsTests(LevelStage stage) : IClassFixture<Level
     [InlineData(46, ParticleQualityLevel.MID)]
     [InlineData(91, ParticleQualityLevel.LOW)]
     [InlineData(136, ParticleQualityLevel.LOWEST)]
-    public void TheMoreEffectsPlayTheLessOfEachIsShownUntilTheyEnd(int amount, ParticleQualityLevel level)
+    public void ParticleQualityDropsWhileManyEffectsPlay(int amount, ParticleQualityLevel level)
     {
         Show(TestLevel.Field(1, 5, 5).Goal(Element.BLUE, 99));
         var driver = stage.Driver;

@@ -15,7 +15,7 @@ public sealed class BoardInputTests(LevelStage stage) : IClassFixture<LevelStage
     [InlineData(0.04f, 0, false, false, "a shorter one never")]
     [InlineData(0.115f, 29, true, true, "nobody swipes quite straight")]
     [InlineData(0.1f, 45, false, false, "but a diagonal leads nowhere")]
-    public void ASwipeIsAsLongAndStraightAsAFingerCan(float share, float degrees, bool atOnce, bool atEnd, string because)
+    public void OnlyLongEnoughAndFairlyStraightSwipesMakeAMove(float share, float degrees, bool atOnce, bool atEnd, string because)
     {
         Enter();
         var from = stage.PlaceOf(4, 6);
@@ -28,7 +28,7 @@ public sealed class BoardInputTests(LevelStage stage) : IClassFixture<LevelStage
     }
 
     [Fact]
-    public void APieceAnswersInTheSameFrame()
+    public void ADraggedPieceMovesInTheSameFrame()
     {
         Enter();
         var visual = stage.VisualAt(4, 6);
@@ -42,7 +42,7 @@ public sealed class BoardInputTests(LevelStage stage) : IClassFixture<LevelStage
     }
 
     [Fact]
-    public void ARefusedSwitchCostsNothingAndGivesTheBoardBack()
+    public void AnInvalidSwitchIsUndoneAndCostsNoMove()
     {
         Enter();
         var (visual, other) = (stage.VisualAt(2, 2), stage.VisualAt(2, 3));
@@ -59,7 +59,7 @@ public sealed class BoardInputTests(LevelStage stage) : IClassFixture<LevelStage
     }
 
     [Fact]
-    public void AGemThatFallsOnUnderTheFingerDoesNotStaySelected()
+    public void AGemThatFallsWhileTouchedDoesNotStaySelected()
     {
         Enter();
         Swipe(4, 6, 4, 5);
@@ -73,7 +73,7 @@ public sealed class BoardInputTests(LevelStage stage) : IClassFixture<LevelStage
     }
 
     [Fact]
-    public void TwoGemsThatPassEachOtherNeverLieInTheirOwnShadow()
+    public void SwitchingGemsAreNeverHiddenByTheirOwnShadows()
     {
         Enter();
         PieceVisuals[] passing = [stage.VisualAt(2, 2), stage.VisualAt(2, 3)];

@@ -15,7 +15,7 @@ public sealed class BoosterShowTests(PlayedBoard board) : IClassFixture<PlayedBo
     public static TheoryData<BoosterShow> GoldenShows => [.. BoosterShow.All.Where(show => show.IsGolden)];
 
     [Theory, MemberData(nameof(Shows))]
-    public void EveryBoosterIsShownToItsEndAndLeavesNothingBehind(BoosterShow show)
+    public void BoosterAnimationsEndAndLeaveNothingBehind(BoosterShow show)
     {
         using var errors = new ErrorLog();
         string? first = null;
@@ -44,7 +44,7 @@ public sealed class BoosterShowTests(PlayedBoard board) : IClassFixture<PlayedBo
     }
 
     [Theory, MemberData(nameof(GoldenShows))]
-    public void WhoLeavesInTheMiddleTakesEverythingAway(BoosterShow show)
+    public void LeavingALevelDuringABoosterAnimationClearsTheBoard(BoosterShow show)
     {
         using var errors = new ErrorLog();
         board.Begin(show.Start());
@@ -65,7 +65,7 @@ public sealed class BoosterShowTests(PlayedBoard board) : IClassFixture<PlayedBo
     }
 
     [Fact]
-    public void ADroneFliesToTheCellOfAGemThatGaveWayToABooster()
+    public void ADroneReachesItsTargetEvenIfTheGemBecameABooster()
     {
         using var errors = new ErrorLog();
         var show = new BoosterShow(DRONE, FLOOR);
@@ -92,7 +92,7 @@ public sealed class BoosterShowTests(PlayedBoard board) : IClassFixture<PlayedBo
     [InlineData(ROCKET_V, FLOOR)]
     [InlineData(ROCKET_H, ROCKET_V)]
     [InlineData(ROCKET_H, BOMB)]
-    public void RocketsAreWhereTheBoardStrikes(Element moved, Element met)
+    public void RocketsAreShownAtTheCellsTheyHit(Element moved, Element met)
     {
         var show = new BoosterShow(moved, met);
         board.Begin(show.Start());
@@ -120,7 +120,7 @@ public sealed class BoosterShowTests(PlayedBoard board) : IClassFixture<PlayedBo
     }
 
     [Fact]
-    public void ADroneLeavesItsPassengerWhereItGoesOff()
+    public void ADroneDropsItsBombWhereTheBombExplodes()
     {
         var show = new BoosterShow(BOMB, DRONE);
         board.Begin(show.Start());

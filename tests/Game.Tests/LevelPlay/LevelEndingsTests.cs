@@ -20,7 +20,7 @@ public sealed class LevelEndingsTests
     [InlineData("moves declined", GAMEPLAY_START_LEVEL, GAMEPLAY_REJECT_ADD_MOVES, GAMEPLAY_END_LEVEL)]
     [InlineData("left", GAMEPLAY_START_LEVEL, GAMEPLAY_END_LEVEL)]
     [InlineData("window closed", GAMEPLAY_START_LEVEL, GAMEPLAY_END_LEVEL)]
-    public void AnEndingIsBookedOnce(string ending, params Kind[] journal)
+    public void TheResultOfALevelIsRecordedOnce(string ending, params Kind[] journal)
     {
         var before = default(Balances);
         using var session = new LevelSession(Level, player => before = Balances.Of(player));

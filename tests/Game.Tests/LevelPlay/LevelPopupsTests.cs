@@ -62,7 +62,7 @@ public sealed class LevelPopupsTests : IDisposable
     }
 
     [Fact]
-    public void TheOfferSpeaksTheLanguageOfThePlayerAtEveryShowing()
+    public void TheOfferOfMoreMovesFollowsAChangeOfLanguage()
     {
         m_Session.App.Managers.StartRoutine(Popups.LoadOnDemandPopup(PopupManager.PopupType.OUT_OF_MOVES));
         foreach (var (language, text) in new[] { ("en", "Play on"), ("de", "Weiterspielen") })
@@ -77,7 +77,7 @@ public sealed class LevelPopupsTests : IDisposable
     }
 
     [Fact]
-    public void TheBoardCanBeSeenThroughTheOffer()
+    public void TheBoardCanBeViewedDuringTheOfferOfMoreMoves()
     {
         RunOutOfMoves();
         Host.Tap(LevelTexts.SeeBoard);
@@ -91,7 +91,7 @@ public sealed class LevelPopupsTests : IDisposable
     }
 
     [Fact]
-    public void LeavingALevelIsAskedFirst()
+    public void LeavingALevelNeedsConfirmation()
     {
         Move();
         m_Session.WaitForPlayer();
@@ -110,7 +110,7 @@ public sealed class LevelPopupsTests : IDisposable
     }
 
     [Fact]
-    public void SettingsThatAreOpenedAfterTheLastMoveMakeRoomForWhatFollows()
+    public void SettingsOpenedAfterTheLastMoveCloseWhenTheLevelEnds()
     {
         Running.m_Retries = 10;
         LeaveMoves(1);
@@ -123,7 +123,7 @@ public sealed class LevelPopupsTests : IDisposable
     }
 
     [Fact]
-    public void APowerUpThatIsChosenAfterTheLastMoveDoesNotHideTheGoalsBehindTheOffer()
+    public void TheOfferOfMoreMovesDeselectsTheChosenPowerUp()
     {
         LeaveMoves(1);
         Move();

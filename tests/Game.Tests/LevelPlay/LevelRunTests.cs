@@ -10,7 +10,7 @@ namespace Starveil.Game.Tests.LevelPlay;
 public sealed class LevelRunTests
 {
     [Fact]
-    public void AWonLevelPaysWhatItsLastPictureShowsAndLeadsToTheNextOne()
+    public void AWonLevelPaysTheShownCoinsAndLeadsToTheNextLevel()
     {
         // The first levels pay nothing.
         using var session = new LevelSession(level: 6);
@@ -29,7 +29,7 @@ public sealed class LevelRunTests
 
     /// <summary>The journal doesn't contain the time that celebrations, pauses and lessons take.</summary>
     [Fact]
-    public void WhatIsPlayedOnTheScreenCanBePlayedAgainFromItsJournal()
+    public void ReplayingTheJournalOfLevelsGivesTheSameResult()
     {
         using var session = new LevelSession(level: 6, staysHome: true);
         Player.m_PendingEventsToValidate!.Clear();
@@ -57,7 +57,7 @@ public sealed class LevelRunTests
     }
 
     [Fact]
-    public void WhoIsCutOffWhileAWinIsCelebratedHasAllOfIt()
+    public void AWinIsFullySavedBeforeItsCelebrationEnds()
     {
         using var session = new LevelSession(level: 6);
         session.PlayToTheEnd();
@@ -71,7 +71,7 @@ public sealed class LevelRunTests
     }
 
     [Theory, InlineData("out of moves"), InlineData("lost while the settings open"), InlineData("left"), InlineData("closed")]
-    public void ALevelThatIsNotWonCostsOneLossAndStartsAnew(string end)
+    public void ALevelThatIsNotWonCountsAsOneLossAndStartsAgain(string end)
     {
         using var session = new LevelSession();
         Move();
@@ -125,7 +125,7 @@ public sealed class LevelRunTests
     }
 
     [Theory, InlineData("shuffle"), InlineData("fade")]
-    public void TheWindowCanCloseInTheMiddleOfAnything(string what)
+    public void ClosingTheWindowDuringAnAnimationCausesNoErrors(string what)
     {
         var (session, faults) = (new LevelSession(level: 21), new List<string>());
         session.App.Host.World.Faults.Reported += (message, _) => faults.Add(message);
@@ -147,7 +147,7 @@ public sealed class LevelRunTests
     }
 
     [Fact]
-    public void WhoeverWinsTheLastLevelIsToldAtHomeWhatComesNext()
+    public void WinningTheLastLevelShowsWhatComesNextAtHome()
     {
         using var session = new LevelSession(level: 100);
         GameMenus.GoToMenus();
@@ -159,7 +159,7 @@ public sealed class LevelRunTests
 
     /// <summary>With everything that a player can do in a level: boosters, tools that take their time, and moves that they buy.</summary>
     [Fact]
-    public void ARecordedLevelIsPlayedToTheSameBoardAndLeavesTheOwnGameAlone()
+    public void AReplayEndsWithTheSameBoardAndChangesNothingForThePlayer()
     {
         using var session = new LevelSession(level: 39, player => (player.m_Streak, player.m_HardLevelsOffset) = (2, 0.3), staysHome: true);
         GameUtils.PlayerLocalState.m_PreBoostersSelected = [Booster.BOOSTER_TYPE_GENERIC.BOMB];
@@ -237,7 +237,7 @@ public sealed class LevelRunTests
     }
 
     [Fact]
-    public void TheLastFiveMovesAreRedUntilThereAreMoreAgain()
+    public void TheMovesCounterIsRedForTheLastFiveMoves()
     {
         using var session = new LevelSession();
         var counter = session.Shown<MovesCounter>().Single();
@@ -254,7 +254,7 @@ public sealed class LevelRunTests
     }
 
     [Fact]
-    public void APowerUpWaitsForACellThatItCanWorkOnAndIsSpentThere()
+    public void APowerUpIsSpentOnlyOnAValidCell()
     {
         using var session = new LevelSession(level: 20, player => player.AddPowerUp((int)POWERUP_TYPE.SINGLE, 1));
         var (powerUps, input) = (Gameplay.m_PowerUpsManager, Levels.m_SimulatorInputManager);
@@ -279,7 +279,7 @@ public sealed class LevelRunTests
 
     /// <summary>In levels with blockers that are put together from cells.</summary>
     [Theory, InlineData(76), InlineData(83)]
-    public void EverythingStaysInItsPlaceWhileAPowerUpIsChosenAndPutAway(int level)
+    public void ChoosingOrCancellingAPowerUpMovesNoPieces(int level)
     {
         using var session = new LevelSession(level, player => player.AddPowerUp((int)POWERUP_TYPE.SINGLE, 1));
         session.App.Host.Advance(1);
@@ -305,7 +305,7 @@ public sealed class LevelRunTests
     [Theory]
     [InlineData(0, true)]
     [InlineData(30, false)]
-    public void WhoGivesUpIsToldWhetherItCostsALife(int minutesOfEndlessLives, bool costsOne)
+    public void GivingUpShowsWhetherALifeIsLost(int minutesOfEndlessLives, bool costsOne)
     {
         using var session = new LevelSession(level: 20, player => player.AddLifesInfTime(minutesOfEndlessLives));
         var (host, popups) = (session.App.Host, session.App.Managers.m_PopupManager);

@@ -24,7 +24,7 @@ public sealed class LevelStartTests : IDisposable
     [InlineData(33, -2, "Win for a present from Maribel", "Opens at level 32")]
     [InlineData(33, 2, "3 boosters from Maribel", "Opens at level 32")]
     [InlineData(39, 0, "Super hard level|Extra rewards", "Win")]
-    public void TheLevelPopupTellsWhatWaits(int level, int streak, string shown, string hidden)
+    public void TheLevelPopupMatchesTheLevelAndTheWinningStreak(int level, int streak, string shown, string hidden)
     {
         GoHome(level, player => player.m_Streak = streak);
         OpenLevelPopup();
@@ -55,7 +55,7 @@ public sealed class LevelStartTests : IDisposable
     }
 
     [Fact]
-    public void BoostersComeAlongWhenTheyAreChosenBoughtOrEndless()
+    public void BoostersCanBeBoughtAndChosenForALevel()
     {
         GoHome(12, player =>
         {
@@ -80,7 +80,7 @@ public sealed class LevelStartTests : IDisposable
     }
 
     [Fact]
-    public void BoostersThatTheLevelForbidsSayWhenTheyOpen()
+    public void LockedBoostersShowAtWhichLevelTheyOpen()
     {
         GoHome(4);
         OpenLevelPopup();
@@ -90,7 +90,7 @@ public sealed class LevelStartTests : IDisposable
     }
 
     [Fact]
-    public void WithoutALifeThereIsARefillForWhoeverCanPay()
+    public void LivesCanBeRefilledOnlyWithEnoughCoins()
     {
         // Later in the game there would be a gift for whoever has run out of lives.
         GoHome(5, player => (player.m_RealTries, player.m_RealSoftCurrency) = (0, 499));
@@ -114,7 +114,7 @@ public sealed class LevelStartTests : IDisposable
     }
 
     [Fact]
-    public void TheLastLifeLeadsFromALostLevelToMoreAndBack()
+    public void RetryingALostLevelWithoutLivesOffersARefill()
     {
         m_Session = new LevelSession(12, player => player.m_RealTries = 1);
         Running.CallGameEnded(win: false);
@@ -151,7 +151,7 @@ public sealed class LevelStartTests : IDisposable
     }
 
     [Fact]
-    public void LevelsThatAreNotThereYetAreFetched()
+    public void MissingLevelsCanBeDownloaded()
     {
         GoHome(12);
         Player.m_Level = 101;

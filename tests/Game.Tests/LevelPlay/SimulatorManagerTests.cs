@@ -9,7 +9,7 @@ namespace Starveil.Game.Tests.LevelPlay;
 public sealed class SimulatorManagerTests(LevelStage stage) : IClassFixture<LevelStage>
 {
     [Fact]
-    public void ALevelOnTheScreenIsTheSameLevelAsWithoutOne()
+    public void ALevelPlaysTheSameWithAndWithoutAScreen()
     {
         stage.EnterLevel(1);
         var shown = stage.Simulator;
@@ -50,7 +50,7 @@ public sealed class SimulatorManagerTests(LevelStage stage) : IClassFixture<Leve
     [InlineData(54)]
     [InlineData(71)]
     [InlineData(100)]
-    public void WhateverHappensInALevelTheScreenKeepsUp(int level)
+    public void TheScreenStillMatchesTheBoardAtTheEndOfALevel(int level)
     {
         stage.EnterLevel(level);
         stage.Driver.UnsetHints();
@@ -75,7 +75,7 @@ public sealed class SimulatorManagerTests(LevelStage stage) : IClassFixture<Leve
     }
 
     [Fact]
-    public void AVisualThatFailsSpoilsNeitherTheBoardNorTheOthers()
+    public void AFailingVisualAffectsNeitherTheBoardNorOtherVisuals()
     {
         using var faults = new Faults(stage.Host.World);
         var board = Show(ThreeRubies);
@@ -96,7 +96,7 @@ public sealed class SimulatorManagerTests(LevelStage stage) : IClassFixture<Leve
     }
 
     [Fact]
-    public void WhenTheBoardItselfFailsThePlayerIsToldAndGoesOn()
+    public void ThePlayerSeesAMessageAndCanPlayAgainAfterABoardError()
     {
         using var faults = new Faults(stage.Host.World);
         using var errors = new ErrorLog();

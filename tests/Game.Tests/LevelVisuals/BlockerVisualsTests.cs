@@ -12,7 +12,7 @@ public sealed class BlockerVisualsTests : IDisposable
     public void Dispose() => m_App.Dispose();
 
     [Fact]
-    public void APieceShowsWhatItHasLostHoweverManyHitsComeAtOnce()
+    public void APieceShowsItsDamageAfterSeveralHitsAtOnce()
     {
         var board = new ElementBoard(m_App.Host, Element.GIFT_BOX);
         var visual = board.Take();
@@ -32,7 +32,7 @@ public sealed class BlockerVisualsTests : IDisposable
     }
 
     [Fact]
-    public void APieceThatWasRestoredIsWornDownAnew()
+    public void ARestoredPieceCanBeDamagedAgain()
     {
         var board = new ElementBoard(m_App.Host, Element.VASE);
         var visual = board.Take();
@@ -55,7 +55,7 @@ public sealed class BlockerVisualsTests : IDisposable
     [InlineData(1, 2)]
     [InlineData(2, 1)]
     [InlineData(5, 1)]
-    public void AChainIsWoundInLinkByLink(int links, int cellsLeft)
+    public void AChainShortensLinkByLink(int links, int cellsLeft)
     {
         var board = new ElementBoard(m_App.Host, Element.CHAIN);
         var visual = board.Take();
@@ -71,7 +71,7 @@ public sealed class BlockerVisualsTests : IDisposable
     }
 
     [Fact]
-    public void CellsOfAWallBreakInTheWavesThatTheBoardTells()
+    public void CellsOfAWallBreakInTheOrderGivenByTheBoard()
     {
         var board = new ElementBoard(m_App.Host, Element.BRICK_WALL);
         var visual = board.Take();
@@ -107,7 +107,7 @@ public sealed class BlockerVisualsTests : IDisposable
     }
 
     [Fact]
-    public void ClothThatIsCutAwayCellByCellLooksLikeClothThatWasNeverThere()
+    public void ClothLooksTheSameWhetherCellsWereRemovedOrNeverPlaced()
     {
         var layer = m_App.Host.Root.Add(new Camera()).Add(new Body());
         var whole = Enumerable.Range(0, 81).Select(i => new Vector2Int(i % 9, i / 9)).ToList();
@@ -143,7 +143,7 @@ public sealed class BlockerVisualsTests : IDisposable
     [InlineData(Element.RED_GIFT, 1, 10)]
     [InlineData(Element.RED, 1, 10)]
     [InlineData(Element.BLUE, 1, 20)]
-    public void AFlatPieceShowsItsColourAndWhatIsLeftOfIt(Element element, int value, int expected)
+    public void AFlatPieceShowsItsColourAndDamage(Element element, int value, int expected)
     {
         var piece = new ElementBoard(m_App.Host, element).Piece;
         piece.SetBreakValue(value);

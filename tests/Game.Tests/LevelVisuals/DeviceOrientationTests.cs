@@ -10,7 +10,7 @@ public sealed class DeviceOrientationTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void OnlyADeviceThatTellsHowItTurnsTurnsWhatTheStonesMirror(bool tells)
+    public void ReflectionsFollowTheTiltOnlyOnDevicesWithAGyroscope(bool tells)
     {
         var gyroscope = tells ? new Gyroscope { AngularVelocity = new Vector3(0, 30, 0) } : null;
         using var session = new LevelSession(prepare: _ => PersistentManagers.Instance.Owner.World!.Device.Gyroscope = gyroscope);

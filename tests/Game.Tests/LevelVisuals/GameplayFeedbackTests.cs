@@ -8,7 +8,7 @@ public sealed class GameplayFeedbackTests
     [InlineData(0.1)]
     [InlineData(0.8)]
     [InlineData(3)]
-    public void PraiseLeavesNothingBehindHoweverSoonThePlayerGoesOn(double seconds)
+    public void PraiseDisappearsCompletelyWhenThePlayerContinues(double seconds)
     {
         using var app = new TestApp();
         var feedback = app.Host.Root.Add(new Canvas()).Add(new GameplayFeedbackHandler());

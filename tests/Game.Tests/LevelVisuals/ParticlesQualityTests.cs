@@ -18,7 +18,7 @@ public sealed class ParticlesQualityTests
     [InlineData(136, 1, 1)]
     [InlineData(0, 0.9f, 2)]
     [InlineData(46, 0.8f, 1)]
-    public void EffectsShowLessWhileMuchGoesOn(int load, float resolution, int parts)
+    public void EffectsAreReducedUnderLoadAndAtLowResolution(int load, float resolution, int parts)
     {
         using var app = new TestApp();
         var board = new ElementBoard(app.Host, Element.RED);

@@ -31,14 +31,14 @@ public sealed class PieceAtlasTests : IDisposable
 
     /// <summary>Otherwise the game works, but every new player waits for seconds until all pieces are baked.</summary>
     [Fact]
-    public void TheGameComesWithItsPieces()
+    public void TheShippedAtlasOfPiecesIsUpToDate()
     {
         using var atlas = AtlasStore.Shipped.Load();
         Assert.True(atlas != null, "The sculptures or their shaders have changed. Bake them: dotnet run --project tests/Sheets -- content/pictures atlas");
     }
 
     [Fact]
-    public void ASavedPictureIsFoundAgainAndADamagedOneIsNot()
+    public void ASavedAtlasIsLoadedAgainUnlessItsFileIsDamaged()
     {
         var store = new AtlasStore(m_Folder);
         Assert.Null(store.Load());

@@ -28,7 +28,7 @@ public sealed class PieceTweensTests : IDisposable
 
     /// <summary>Only the place on the board changes, and only where the board has changed.</summary>
     [Theory, MemberData(nameof(Motions))]
-    public void AMotionEndsInTimeAndLeavesThePieceWhole(string _, Func<PieceVisuals, Tween> make, float seconds, Vector3 way)
+    public void APieceMotionEndsOnTimeInTheRightPlace(string _, Func<PieceVisuals, Tween> make, float seconds, Vector3 way)
     {
         var (body, model, start) = (m_Visual.GetTransform(), m_Visual.GetAnimationTransform(), m_Visual.GetTransform().Position);
         var tween = make(m_Visual);

@@ -9,7 +9,7 @@ public sealed class PieceVisualsTests
     public static TheoryData<Element> Elements => [.. Enum.GetValues<Element>().Where(element => PieceTemplates.Find((int)element) != null)];
 
     [Theory, MemberData(nameof(Elements))]
-    public void VisualsComeOutOfTheirPoolAsNewWhateverHasHappenedToThem(Element element)
+    public void PooledVisualsAreResetBeforeReuse(Element element)
     {
         using var app = new TestApp();
         var board = new ElementBoard(app.Host, element);
@@ -38,7 +38,7 @@ public sealed class PieceVisualsTests
     [InlineData(Element.DISCO, "fusion")]
     [InlineData(Element.LAMP, "unlock")]
     [InlineData(Element.COIN, "reset")]
-    public void APieceThatBreaksIsSeenToGo(Element element, string before)
+    public void ABreakingPieceShrinksEvenDuringAnotherAnimation(Element element, string before)
     {
         using var app = new TestApp();
         var board = new ElementBoard(app.Host, element);

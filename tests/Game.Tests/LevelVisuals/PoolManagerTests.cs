@@ -48,7 +48,7 @@ public sealed class PoolManagerTests : IDisposable
     }
 
     [Fact]
-    public void AWrongReleaseIsToldAndSpoilsNothing()
+    public void AnInvalidReleaseIsLoggedAndChangesNothing()
     {
         using var log = new ErrorLog();
         var (first, second) = (Pool.GetPiece(m_Gift)!, Pool.GetPiece(m_Gift)!);

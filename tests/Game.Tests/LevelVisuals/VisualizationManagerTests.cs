@@ -26,7 +26,7 @@ public sealed class VisualizationManagerTests : IDisposable
     [InlineData(1, 0, 7, 9, 8.57f)]
     [InlineData(0, 0, 9, 11, 9.86f)]
     [InlineData(2, 3, 4, 11, 9.86f)]
-    public void ABoardOfAnySizeLiesInTheMiddleAndFits(int x, int y, int width, int height, float size)
+    public void ABoardOfAnySizeIsCentredAndFitsTheScreen(int x, int y, int width, int height, float size)
     {
         m_View.Initialize(LevelWithFloor(x, y, width, height));
         m_App.Host.RunFrames();
@@ -39,7 +39,7 @@ public sealed class VisualizationManagerTests : IDisposable
     }
 
     [Fact]
-    public void ShakesGrowWhileTheyFollowEachOtherAndLeaveTheBoardWhereItWas()
+    public void RepeatedShakesGetStrongerAndReturnTheBoardToItsPlace()
     {
         var (small, big) = (m_View.m_Constants.m_SmallShakeStrength, m_View.m_Constants.m_BigShakeStrength);
         var once = Shake(m_View.SmallShakeBoard, times: 1);

@@ -10,7 +10,7 @@ namespace Starveil.Game.Tests;
 public sealed class HomeSequenceTests
 {
     [Fact]
-    public void TheDailyPresentComesOnceInARunAndIsTheFirstThingToSee()
+    public void TheDailyRewardOpensFirstAndOnlyOncePerSession()
     {
         using var stage = new HomeStage(level: 12);
         Assert.True(stage.Host.Shows("Claim"));
@@ -28,7 +28,7 @@ public sealed class HomeSequenceTests
     }
 
     [Fact]
-    public void ARewardMeetsAPlayerWhoComesHomeByTheBar()
+    public void AWaitingRewardOpensWhenThePlayerReturnsFromAnotherSection()
     {
         using var stage = new HomeStage();
         var menus = MenusScreenManager.Instance;
@@ -44,7 +44,7 @@ public sealed class HomeSequenceTests
     }
 
     [Fact]
-    public void NewsWaitForAPlayerWhoDoesSomethingElse()
+    public void NewEventsAppearOnlyAfterAnOpenPopupCloses()
     {
         using var stage = new HomeStage();
         stage.Run(stage.Hub.Initialize());
@@ -61,7 +61,7 @@ public sealed class HomeSequenceTests
     }
 
     [Fact]
-    public void CountersTellWhatThePlayerHasWhenTheirArrivalIsCutShort()
+    public void CountersShowTheBalanceAfterAnInterruptedArrivalAtHome()
     {
         using var stage = new HomeStage();
         var (local, home, player) = (GameUtils.PlayerLocalState, stage.Home, HomeStage.Player);

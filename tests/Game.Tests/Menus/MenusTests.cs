@@ -26,7 +26,7 @@ public sealed class MenusTests : IDisposable
     }
 
     [Fact]
-    public void WhatNeedsTheServerStaysClosedWithoutOne()
+    public void SectionsThatNeedTheServerStayClosedOffline()
     {
         Open(level: 25);
         foreach (var section in new[] { Section.GALLERY, Section.SOCIAL, Section.CLUBS })
@@ -159,7 +159,7 @@ public sealed class MenusTests : IDisposable
     [InlineData(7, Section.GALLERY, "Finish your first jewel", "Craft", PopupManager.PopupType.DIAMONDS)]
     [InlineData(3, Section.COLLECTION, "Opens at level 4, with your first jewel", "Play", PopupManager.PopupType.LEVEL_PLAY)]
     [InlineData(4, Section.COLLECTION, "Opens at level 4, with your first jewel", "Craft", PopupManager.PopupType.DIAMONDS)]
-    public void ASectionThatIsNotOpenYetSaysWhyAndLeadsOn(int level, Section section, string reason, string button, PopupManager.PopupType popup)
+    public void ALockedSectionSaysWhyAndOffersTheNextStep(int level, Section section, string reason, string button, PopupManager.PopupType popup)
     {
         Open(level, isOnline: true);
         Tap(section);
@@ -175,7 +175,7 @@ public sealed class MenusTests : IDisposable
     }
 
     [Fact]
-    public void ALevelTakesThePlaceOfTheMenusAndGivesItBack()
+    public void ALevelStartsAndEndsOnceDespiteRepeatedTaps()
     {
         Open(level: 12);
         // If the player taps twice, only one level starts.
@@ -220,7 +220,7 @@ public sealed class MenusTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverGoesIntoTheNextLevelAtOnceTakesNoWinningsAlong()
+    public void StartingTheNextLevelStopsTheRewardAnimationsAtHome()
     {
         Open(level: 12);
         var (local, home) = (GameUtils.PlayerLocalState, Menus.m_HomeScreenController);
@@ -234,7 +234,7 @@ public sealed class MenusTests : IDisposable
     }
 
     [Fact]
-    public void NobodyIsLeftBehindTheCurtainWhenTheWayHomeFails()
+    public void ReturningToTheMenusCanBeRetriedAfterAnError()
     {
         Open(level: 12);
         Scene.StartLevel();

@@ -49,7 +49,7 @@ public sealed class OfferPopupTests : IDisposable
     }
 
     [Fact]
-    public void NobodyLeavesWhileTheyPayAndWhatWasBoughtForGoodIsGoneFromHome()
+    public void AnOfferStaysOpenDuringPaymentAndDisappearsFromHomeOnceBought()
     {
         Open();
         Host.Tap("Buy");
@@ -76,7 +76,7 @@ public sealed class OfferPopupTests : IDisposable
     }
 
     [Fact]
-    public void WhoLeavesTheQuestionForThePinHasNotBegun()
+    public void ClosingThePinPopupCancelsThePurchase()
     {
         GameUtils.PlayerLocalState.m_ParentalControlPinHash = "somebody's";
         Open();

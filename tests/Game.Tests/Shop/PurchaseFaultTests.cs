@@ -91,7 +91,7 @@ public sealed class PurchaseFaultTests : IDisposable
     }
 
     [Fact]
-    public void AKillAtAnyInstantCostsNothing()
+    public void KillingTheGameDuringAPurchaseLosesNothing()
     {
         // On a slow computer, the purse is empty before a purchase is over.
         for (var (frames, isOver) = (0, false); !isOver && m_Payments < CentsOfMonth / Price; frames += 1 + frames / 3)
@@ -110,7 +110,7 @@ public sealed class PurchaseFaultTests : IDisposable
     }
 
     [Fact]
-    public void WhatThePurseCannotPayNeverArrives()
+    public void APurchaseThatThePurseCannotPayIsRefused()
     {
         Open();
         Buy("Coins_4");
@@ -131,7 +131,7 @@ public sealed class PurchaseFaultTests : IDisposable
     [InlineData("Coins_1", 300)]
     [InlineData("Apprentice_Case", 800)]
     [InlineData("Stairs_A", 400)]
-    public void WhoTriesAgainDoesNotPayAgain(string purchase, int coins)
+    public void RetryingAFailedPurchaseDoesNotChargeAgain(string purchase, int coins)
     {
         Open();
         m_App.Run(EnterStairs(), m_Errors);

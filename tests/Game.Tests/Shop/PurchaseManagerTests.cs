@@ -48,7 +48,7 @@ public sealed class PurchaseManagerTests : IDisposable
     public void Dispose() => m_App.Dispose();
 
     [Fact]
-    public void NobodyPaysWithoutTheParents()
+    public void APurchaseNeedsTheParentalPin()
     {
         Start(level: 5, session => session.parentalControlPinHash = PinTries.GenerateSha512(Pin));
         var coins = GameUtils.PlayerData.m_RealSoftCurrency;
@@ -87,7 +87,7 @@ public sealed class PurchaseManagerTests : IDisposable
     }
 
     [Fact]
-    public void WhoCannotPayIsToldSoInTheStore()
+    public void TheStoreHidesItsBuyButtonIfThePlayerCannotPay()
     {
         Start(level: 5, session => session.player!.m_RealAITickets = 2);
         (Answer, string)[] replies = [(Answer.Ok(new PurseResponse { cents = 98 }), "purse"), (HttpStatusCode.InternalServerError, "no-answer")];
@@ -107,7 +107,7 @@ public sealed class PurchaseManagerTests : IDisposable
     [InlineData(11, 2, "Coins_1")]
     [InlineData(12, 2, "Coins_1 Starter_Bench")]
     [InlineData(30, 0, "Coins_1 Starter_Bench")]    // The server refuses the box.
-    public void OffersBeginWhenTheirTimeHasCome(int level, int tickets, string offers)
+    public void OffersAreActivatedWhenTheirConditionIsMet(int level, int tickets, string offers)
     {
         Start(level, session => session.player!.m_RealAITickets = tickets);
         Assert.Equal(offers, string.Join(' ', GameUtils.DataManager.GetAvailablePurchases()!.Select(offer => offer.id)));

@@ -20,7 +20,7 @@ public sealed class ShopInLevelTests : IDisposable
     public void Dispose() => m_Session.Dispose();
 
     [Fact]
-    public void WhatIsBoughtFliesToTheCountersOfTheShop()
+    public void BoughtItemsFlyToTheCountersOfTheShop()
     {
         var jar = new PurchaseDef
         {

@@ -14,7 +14,7 @@ public sealed class ShopShelfTests
     private static readonly Item Lives = new(ItemType.INF_LIFES, 0, 60);
 
     [Fact]
-    public void WhatIsForSaleStandsInItsSections()
+    public void OffersAreListedInTheOrderOfTheirSections()
     {
         var offers = RulesContent.ReadForPlayers(ContentFiles.Folder).m_Offers.ConvertAll(offer =>
             new ShopOfferEntry(offer.m_ShopItem, offer.m_Priority, offer.m_NameTID, offer.m_IsOneTimePurchase, m_Flag: offer.m_Flag));
@@ -29,7 +29,7 @@ public sealed class ShopShelfTests
     }
 
     [Fact]
-    public void AmongEquallyImportantOffersTheRareOnesComeFirstAndTheLargeOnesLast()
+    public void LimitedOffersComeFirstAmongOffersOfEqualPriority()
     {
         var now = GameClock.UtcNow;
         ShopOfferEntry[] sorted =
@@ -48,7 +48,7 @@ public sealed class ShopShelfTests
     }
 
     [Fact]
-    public void WhatNobodyCanBuyHereIsNotListed()
+    public void UnavailableOffersAreNotListed()
     {
         var (now, ofEvent) = (GameClock.UtcNow, Sell("step", 1));
         ofEvent.m_Source!.m_SourceType = SourceType.EVENT;

@@ -37,7 +37,7 @@ public sealed class ShopTests : IDisposable
     public void Dispose() => m_Screen.Dispose();
 
     [Fact]
-    public void WhatCostsCoinsIsBoughtAtOnceAndFliesToTheCountersOfTheShop()
+    public void AnOfferForCoinsIsBoughtAtOnceAndFliesToTheCounters()
     {
         Open(PopupType.SHOP);
         Buy("Jar");
@@ -66,7 +66,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void WhatCanBeHadOnceSaysSoAndIsGoneTheNextTime()
+    public void AOneTimeOfferIsMarkedAsBoughtAndGoneTheNextTime()
     {
         Open(PopupType.SHOP);
         Buy("Kit");
@@ -92,7 +92,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void TheSmallShopsSellOnlyWhatIsMissing()
+    public void TheShopForACurrencySellsOnlyThatCurrency()
     {
         Open(PopupType.SHOP_CUSTOMIZATION_CURRENCY);
         Assert.Equal(["Jar", "Chest"], Cards());
@@ -103,7 +103,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void MovesThatASeasonBringsCloseThePopupOfLivesAndNoneAboveIt()
+    public void MovesFromASeasonPassCloseTheLivesPopupButNotTheShopAboveIt()
     {
         m_Screen.Popups.PushPopup(PopupType.MORE_LIVES);
         Host.Advance(1);

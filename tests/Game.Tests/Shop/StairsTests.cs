@@ -15,7 +15,7 @@ public sealed class StairsTests : IDisposable
     public void Dispose() => m_Screen.Dispose();
 
     [Fact]
-    public void StepsAreTakenInTheirOrder()
+    public void StepsOfTheOfferCanOnlyBeTakenInOrder()
     {
         Begin();
         Open("stairs");
@@ -32,7 +32,7 @@ public sealed class StairsTests : IDisposable
     }
 
     [Fact]
-    public void AnOfferThatIsOverLeavesTheWayFree()
+    public void AnExpiredOfferClosesAndBlocksNoOtherPopup()
     {
         Begin();
         Open("stairs");

@@ -44,7 +44,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void NothingIsLostAndNothingComesTwice()
+    public void EveryMessageIsShownExactlyOnce()
     {
         m_Team.Say("wren", "Good evening, crew.");
         Open();
@@ -102,7 +102,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void WhoWritesGoesOnWritingWhateverHappens()
+    public void ThePlayerCanKeepTypingAfterAMessageIsSentOrRefused()
     {
         Open();
         Host.Tap("ChatInput");
@@ -171,7 +171,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsWrittenIsShownAsItStandsAndStaysOnThePaper()
+    public void MessagesAreShownLiterallyAndFitTheChat()
     {
         string[] lines = ["<size=900%>BIG</size> {0} <sprite name=font_icon_coin>", new('W', 80), "दीप 🎉👩‍🎨 宝石", "ok"];
         foreach (var line in lines) m_Team.Say("wren", line);
@@ -186,7 +186,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void LivesAreAskedForGivenAndRunOut()
+    public void TeamMembersCanRequestAndGiveLives()
     {
         m_Team.Ask("tilda", TeamEventType.REQUEST_LIVES);
         m_Team.Ask("sol", TeamEventType.REQUEST_LIKES);
@@ -236,7 +236,7 @@ public sealed class ChatTests : IDisposable
     };
 
     [Fact]
-    public void WhereParentsHaveForbiddenTheChatTheyCanAllowItAgain()
+    public void ParentsCanAllowAForbiddenChatAgain()
     {
         GameUtils.PlayerLocalState.m_ParentalControlPinHash = PinTries.GenerateSha512("2468");
         Open();

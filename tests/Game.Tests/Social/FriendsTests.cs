@@ -47,7 +47,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void FriendsAndRequestsFollowWhatOthersDo()
+    public void ListsOfFriendsAndRequestsFollowChangesOnTheServer()
     {
         Open(SocialTexts.Friends);
         Pictures.Save(Host, "social-friends");
@@ -71,7 +71,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void ARequestStaysUntilTheServerHasTheAnswer()
+    public void AFriendRequestStaysUntilTheServerAcceptsTheAnswer()
     {
         Open(SocialTexts.Friends);
         Host.Tap(SocialTexts.Requests);
@@ -98,7 +98,7 @@ public sealed class FriendsTests : IDisposable
     [InlineData("asked", "Add friend", false, null)]
     [InlineData("friend_0", null, false, "RemoveFriend")]
     [InlineData("friend_Lou", null, false, null)]
-    public void AProfileOffersWhatIsPossible(string id, string? add, bool canAdd, string? other)
+    public void TheButtonsOfAProfileDependOnTheFriendship(string id, string? add, bool canAdd, string? other)
     {
         Caches.m_FriendRequestsManager.AddSentRequest(new() { toUserId = "asked" });
         PopupViewProfileHandler.Open(id == "me" ? GameUtils.GetProfile() : Somebody(1, id));
@@ -110,7 +110,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void NobodyAsksThemselvesToBeAFriend()
+    public void PlayersCannotSendThemselvesAFriendRequest()
     {
         // Lists from the server can contain the player's own profile without marking it.
         PopupViewProfileHandler.Open(Somebody(1, GameUtils.PlayerData.id));
@@ -122,7 +122,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void FriendsAreMadeAndPartFromTheProfile()
+    public void FriendsCanBeAddedAndRemovedInTheirProfile()
     {
         m_Server.On("POST players/self/friends/p9/add", Answer.Ok(new FriendRequest { id = "s", toUserId = "p9" }));
         m_Server.On("POST players/self/friends/p9/remove", Answer.Ok());
@@ -151,7 +151,7 @@ public sealed class FriendsTests : IDisposable
     [InlineData("abcdefg", "A code has at least 8 characters", 0)]
     [InlineData("k7qm42px", "That's your own code", 0)]
     [InlineData("istanbul1", "Request sent", 1)]
-    public void ACodeIsLookedAtBeforeItIsSent(string code, string answer, int sent)
+    public void AnInvalidFriendCodeIsNotSent(string code, string answer, int sent)
     {
         m_Server.On("POST players/self/friends", Answer.Ok(new FriendRequest { id = "s", toUserId = "x" }));
         PopupAddFriendHandler.Open();
@@ -166,7 +166,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void OnlyTheRankingThatIsWantedIsShown()
+    public void ALateResponseDoesNotReplaceTheSelectedRanking()
     {
         Open(SocialTexts.Ranking);
         Pictures.Save(Host, "social-players");
@@ -219,7 +219,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void ALookIsTriedOnAndSaved()
+    public void ChangesToTheLookOfTheProfileCanBeSaved()
     {
         PopupProfileEditHandler.Open();
         Host.Advance(1);
@@ -249,7 +249,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void ANameIsChosenOnce()
+    public void ANewPlayerNameMustBeValidAndUnused()
     {
         GameUtils.PlayerData.m_Username = "";
         m_Server.On("PUT players/self/username", HttpStatusCode.Conflict, Answer.Ok());
@@ -275,7 +275,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void ANameThatWasTypedBeforeLeavingIsAskedAboutToo()
+    public void LeavingWithAnUnsavedNameOffersToSaveTheName()
     {
         GameUtils.PlayerData.m_Username = "";
         m_Server.On("PUT players/self/username", Answer.Ok());

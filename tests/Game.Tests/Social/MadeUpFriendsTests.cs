@@ -30,7 +30,7 @@ public sealed class MadeUpFriendsTests : IDisposable
     [InlineData(3, 5)]
     [InlineData(5, 5)]
     [InlineData(7, 7)]
-    public void AShortListIsFilledWithDifferentPlayers(int friends, int shown)
+    public void AShortFriendListIsFilledWithDifferentSamplePlayers(int friends, int shown)
     {
         List<Profile> list = [.. Enumerable.Range(0, friends).Select(number => new Profile { uId = $"{number}" })];
         GameUtils.AddSampleFriends(list);

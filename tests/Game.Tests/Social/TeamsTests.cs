@@ -111,7 +111,7 @@ public sealed class TeamsTests : IDisposable
     [InlineData(Role.LEADER, "View Promote Demote Kick", "View Promote Kick")]
     [InlineData(Role.SUB_LEADER, "View", "View Kick")]
     [InlineData(Role.MEMBER, "View", "View")]
-    public void TheRoleTellsWhatCanBeDone(Role role, string withColeader, string withMember)
+    public void TheRoleInATeamDecidesWhatAPlayerCanDo(Role role, string withColeader, string withMember)
     {
         var team = new ScriptedTeam(m_Server, "t", "ada", "wren", "otto", "sol", "tilda") { Team = { type = Global.TEAM_TYPE.CLOSED } };
         (team.Team.members["ada"].role, team.Team.members["wren"].role) = (role, Role.SUB_LEADER);
@@ -163,7 +163,7 @@ public sealed class TeamsTests : IDisposable
     }
 
     [Fact]
-    public void WithoutTheServerTheTeamSaysSo()
+    public void TheTeamPageLoadsAfterAnErrorAndClosesWhenThePlayerIsKicked()
     {
         m_Server.On("GET teams/t", HttpStatusCode.InternalServerError);
         Open("t");

@@ -23,7 +23,7 @@ public sealed class AuthoredLessonsTests : IDisposable
     /// <summary>Letters that have to shrink below this size are hard to read on a phone.</summary>
     [Theory]
     [MemberData(nameof(EveryLanguage))]
-    public void EverybodySaysNoMoreThanFitsIntoTheirSpeechBox(int language)
+    public void TextsOfLessonsFitIntoTheSpeechBoxInEveryLanguage(int language)
     {
         const float smallest = 30;
         Localization.CurrentLanguage = language;

@@ -24,11 +24,11 @@ public sealed class InterruptedLessonsTests : IDisposable
     public void Dispose() => m_App.Dispose();
 
     [Fact]
-    public void TheFirstDiamondIsSpentOnceWhereverThePlayerLeaves() =>
+    public void TheFirstDiamondIsSpentOnceEvenIfItsLessonIsInterrupted() =>
         LeaveAtEveryStep(steps: 5, new() { m_Level = 2, m_RealHardCurrency = 1 }, () => { }, lessons: 9);
 
     [Fact]
-    public void TheFinishedRingIsThereWhereverThePlayerLeaves() => LeaveAtEveryStep(steps: 9, new() { m_Level = 4, m_RealHardCurrency = 1 }, () =>
+    public void TheFinishedRingIsKeptEvenIfItsLessonIsInterrupted() => LeaveAtEveryStep(steps: 9, new() { m_Level = 4, m_RealHardCurrency = 1 }, () =>
     {
         m_App.Host.Tap("Craft");
         m_App.Host.Advance(2);
@@ -42,7 +42,7 @@ public sealed class InterruptedLessonsTests : IDisposable
     }, 0, 1, 13);
 
     [Fact]
-    public void MaribelsPresentStaysWhereverThePlayerLeaves() =>
+    public void TheLessonAboutMaribelsPresentCanBeInterrupted() =>
         LeaveAtEveryStep(steps: 3, new() { m_Level = 40, m_Streak = 2 }, () => { }, lessons: 17);
 
     /// <param name="like">The level, the diamonds and the streak of the player.</param>

@@ -32,7 +32,7 @@ public sealed class LevelLessonsTests : IDisposable
     [InlineData(17)]
     [InlineData(18)]
     [InlineData(19)]
-    public void OnlyWhatTheHandShowsGetsThroughAndThenThePlayerIsFree(int level)
+    public void LessonsAllowOnlyTheShownMovesUntilTheyEnd(int level)
     {
         m_Stage.EnterLevel(level);
         // Some tools come with a present.
@@ -79,7 +79,7 @@ public sealed class LevelLessonsTests : IDisposable
     }
 
     [Fact]
-    public void ALessonEndsWithItsLevelAndBeginsAnewWithTheNextAttempt()
+    public void ALessonEndsWithItsLevelAndStartsAgainWithTheNextAttempt()
     {
         m_Stage.EnterLevel(3);
         m_Stage.Host.RunUntil(() => Hand.IsActive);
@@ -95,7 +95,7 @@ public sealed class LevelLessonsTests : IDisposable
 
     /// <summary>When designers change a board, they may forget the lesson that refers to it.</summary>
     [Fact]
-    public void AToolThatCannotBeUsedWhereItIsShownKeepsNobody()
+    public void ALessonEndsIfItsToolCannotBeUsed()
     {
         var lessons = GameUtils.DataManager.GetTutorialData().m_GameplayTutorials;
         var besideTheBoard = new Vector2Int(0, 0);

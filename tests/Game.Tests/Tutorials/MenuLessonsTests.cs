@@ -57,7 +57,7 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
-    public void TheFirstHourLeadsToARingItsNewLookAndTheNextJewel()
+    public void TheFirstLessonsLeadToAFinishedRingANewLookAndTheNextJewel()
     {
         m_App.BeginWithSave(player => (player.m_Level, player.m_RealHardCurrency) = (2, 1));
         m_Pupil.Follow("menus-9");
@@ -86,7 +86,7 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
-    public void EverythingThatOpensLaterIsExplainedOnce()
+    public void EveryLaterFeatureIsExplainedWhenItOpens()
     {
         m_App.Preferences.Set(PopupRateUsHandler.ACCEPTED_KEY, 1);
         m_App.StartWithSave(player =>
@@ -119,7 +119,7 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverWasOfflineHearsOfGalleriesAndTeamsLater()
+    public void MissedLessonsAboutGalleriesAndTeamsAreShownLater()
     {
         m_App.Preferences.Set(PopupRateUsHandler.ACCEPTED_KEY, 1);
         m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (9, -1));
@@ -136,7 +136,7 @@ public sealed class MenuLessonsTests : IDisposable
 
     /// <summary>The player closes the window between the choice of an entrance and that of a jewel.</summary>
     [Fact]
-    public void AFirstVisitGoesOnWhereItWasInterrupted()
+    public void TheLessonOfTheFirstGalleryVisitContinuesAfterARestart()
     {
         foreach (var request in new[] { "PUT players/self/gallery-entrance", "PUT players/self/recover" }) m_Server.On(request, Answer.Ok());
         Start(entrance: null);
@@ -165,7 +165,7 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
-    public void WhatWaitsAtHomeComesAfterTheLesson()
+    public void WaitingRewardsOpenAfterTheLesson()
     {
         m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (30, -1));
         Player.m_RealCollectionValue = Player.m_RealMaxCollectionValue = 2600;
@@ -203,7 +203,7 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
-    public void CorvinIsSurprisedOnlyByALikeThatHasReachedHim()
+    public void TheLessonAboutLikesIsRepeatedIfTheLikeFails()
     {
         m_App.Preferences.Set(PopupRateUsHandler.ACCEPTED_KEY, 1);
         m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (8, -1));
@@ -254,7 +254,7 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
-    public void LessonsCanWaitForAJewelToBeTurnedAndGoOnByThemselves()
+    public void LessonStepsCanWaitForATurnedJewelOrATimer()
     {
         m_App.StartWithSave(player =>
         {
@@ -300,7 +300,7 @@ public sealed class MenuLessonsTests : IDisposable
 
     /// <summary>Some lessons belong to one level. A player who starts the next level too early would never see them.</summary>
     [Fact]
-    public void WhoeverHurriesOnAfterALevelIsTaughtFirst()
+    public void ADueLessonComesBeforeTheNextLevel()
     {
         m_App.StartWithSave(player => (player.m_Level, player.m_RealHardCurrency, player.m_MenusTutorialFlags) = (2, 1, -1));
         Player.SetMenusTutorialFlag(9, false);
@@ -317,7 +317,7 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsShownInAListCannotBeDraggedAway()
+    public void AListCannotBeScrolledWhileALessonPointsAtAnEntry()
     {
         m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (8, -1));
         Tutorials.LaunchCustomTutorial(new()
@@ -348,7 +348,7 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
-    public void AButtonThatCannotBePressedKeepsNobody()
+    public void ALessonEndsIfItsButtonIsDisabled()
     {
         m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (4, -1));
         Tutorials.LaunchCustomTutorial(new()
@@ -372,7 +372,7 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
-    public void QuestionsComeBeforeALessonAndWhatNeverComesEndsIt()
+    public void ALessonPausesBehindPopupsAndEndsIfItsElementIsMissing()
     {
         m_App.BeginWithSave(player => (player.m_Level, player.m_RealHardCurrency) = (2, 1));
         m_App.WaitFor(() => Tutorials.InProgress);

@@ -16,7 +16,7 @@ public sealed class PointersTests : IDisposable
     [Theory]
     [InlineData(1520, 1415, 0)]
     [InlineData(420, 525, 180)]
-    public void AnArrowStandsOnTheSideOfAThingThatFacesTheMiddleOfTheScreen(float middleOfThing, float tip, float rotation)
+    public void AnArrowIsPlacedOnTheSideTowardsTheMiddleOfTheScreen(float middleOfThing, float tip, float rotation)
     {
         var (arrow, thing) = Show(new Vector2(540, middleOfThing));
         arrow.ShowHighlightArrow(true, thing);
@@ -39,7 +39,7 @@ public sealed class PointersTests : IDisposable
     }
 
     [Fact]
-    public void ALessonGoesOnAfterItsFilmHoweverThatEnds()
+    public void ALessonContinuesAfterItsVideoEvenIfTheVideoFails()
     {
         GameUtils.AreTutorialsSkipped = false;
         using var errors = new ErrorLog();

@@ -61,7 +61,7 @@ public sealed partial class Board
             ?? GetRandomPiece(m_RefillData.m_Standard, false, m_RefillData.m_MaxGoalInScreen);
     }
 
-    /// <summary>While the last boosters fire, every standard colour drops, and no new piece makes a match.</summary>
+    /// <summary>While the last boosters fire, all <see cref="m_StandardPieces"/> are equally likely, and no new piece makes a match.</summary>
     private Piece? ChooseEndGameTemplate(int x, int y, byte layer)
     {
         RefreshNewPieceMat(layer);

@@ -150,9 +150,17 @@ public sealed class ChatTests : IDisposable
         Host.Advance(0.5);
         Assert.Equal(["One", "Two", "Three"], Shown);
 
+        // What is refused comes back to the field, even if it is too long for one message.
         m_Server.On(request, HttpStatusCode.TooManyRequests);
-        WriteThree("Four", "Five", "Six");
-        Assert.True(Host.Shows("Four Five Six"));
+        var (four, five, six) = ($"Four {new string('4', 60)}", $"Five {new string('5', 60)}", "Six");
+        WriteThree(four, five, six);
+        Assert.True(Host.Shows($"{four} {five} {six}"));
+        m_Team.Serve();
+        Host.Tap(m_App.Managers.m_PopupManager.GetCurrentPopup()!.GetCloseButton()!);
+        Host.Advance(1);
+        Host.Press(Key.ENTER);
+        Host.Advance(1);
+        Assert.Equal(["One", "Two", "Three", $"{four} Five", $"{five[5..]} {six}"], Shown);
 
         // The server answers while the player writes the third line.
         void WriteThree(string first, string second, string third)

@@ -65,7 +65,7 @@ public sealed partial class ChatController
     {
         m_EditorInputField.TakeFocus();
         if (m_SendButton.State != ButtonState.BUSY) m_SendButton.Click();
-        else if (!string.IsNullOrWhiteSpace(m_EditorInputField.Text)) m_Outbox.Enqueue(TakeText());
+        else if (!string.IsNullOrWhiteSpace(m_EditorInputField.Text)) TakeText();
     }
 
     private void OnChatButtonClicked()
@@ -76,18 +76,28 @@ public sealed partial class ChatController
             return;
         }
         m_EditorInputField.TakeFocus();
-        SendMessage(TakeText());
+        TakeText();
+        SendNext();
     }
 
-    private string TakeText()
+    /// <summary>
+    /// Moves the text from the field to the outbox. If several messages have come back, it can be too long for one, and is divided between words.
+    /// </summary>
+    private void TakeText()
     {
-        var text = m_EditorInputField.Text;
+        var text = m_EditorInputField.Text.TrimEnd();
         m_EditorInputField.Text = "";
-        return text;
+        while (text.Length > m_EditorInputField.Limit && text.LastIndexOf(' ', m_EditorInputField.Limit) is > 0 and var end)
+        {
+            m_Outbox.Enqueue(text[..end]);
+            text = text[(end + 1)..];
+        }
+        m_Outbox.Enqueue(text);
     }
 
-    private void SendMessage(string text)
+    private void SendNext()
     {
+        if (!m_Outbox.TryDequeue(out var text)) return;
         m_SendButton.State = ButtonState.BUSY;
         Send(told => TeamApi.SendMessage(text, told), (code, message) =>
         {
@@ -95,7 +105,7 @@ public sealed partial class ChatController
             if (code == ResponseCode.SUCCESS)
             {
                 TrackingService.TrackTeamChatTalk();
-                if (m_Outbox.TryDequeue(out var next)) SendMessage(next);
+                SendNext();
             }
             else
             {

@@ -15,7 +15,7 @@ public sealed partial class ChatController : Element
     private Part m_Stale;
     private bool m_IsCatchingUp;
 
-    // Messages of the player that wait for an earlier one to be sent.
+    // Messages of the player that have yet to be sent.
     private readonly Queue<string> m_Outbox = [];
 
     /// <summary>What can have changed on the server.</summary>

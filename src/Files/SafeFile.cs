@@ -29,10 +29,10 @@ public static class SafeFile
     }
 
     /// <summary>
-    /// Reads a file, or its previous version if the file is damaged or missing; null if there is neither. The parser must throw if the text is
-    /// damaged. A damaged file is renamed, and reported with its new name.
+    /// Reads a file, or its previous version if the file is damaged, empty or missing; null if there is neither. The parser must throw if the text
+    /// is damaged, and may return null if it is empty. A damaged file is renamed, and reported with its new name.
     /// </summary>
-    public static T? Read<T>(string path, Func<string, T> parse, Action<string, Exception> report) where T : class =>
+    public static T? Read<T>(string path, Func<string, T?> parse, Action<string, Exception> report) where T : class =>
         ReadOne(path, parse, report) ?? ReadOne(path + Previous, parse, report);
 
     /// <summary>Renames the file, so that it is no longer used but not lost, and deletes its previous version. Returns the new path.</summary>
@@ -52,7 +52,7 @@ public static class SafeFile
         File.Delete(path + Previous);
     }
 
-    private static T? ReadOne<T>(string path, Func<string, T> parse, Action<string, Exception> report) where T : class
+    private static T? ReadOne<T>(string path, Func<string, T?> parse, Action<string, Exception> report) where T : class
     {
         if (!File.Exists(path)) return null;
         var text = File.ReadAllText(path);

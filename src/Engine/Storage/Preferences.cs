@@ -60,12 +60,13 @@ public sealed class Preferences
         m_Values[key] = value;
     }
 
-    private static SortedDictionary<string, object> Parse(string text)
+    private static SortedDictionary<string, object>? Parse(string text)
     {
+        if (text.Length == 0) return null;
         using var document = JsonDocument.Parse(text);
         var values = new SortedDictionary<string, object>(StringComparer.Ordinal);
         foreach (var entry in document.RootElement.EnumerateObject())
             values[entry.Name] = entry.Value.ValueKind == JsonValueKind.Number ? entry.Value.GetInt32() : entry.Value.GetString()!;
-        return values.Count > 0 ? values : throw new JsonException("There are no settings in the file, which is never saved like that.");
+        return values.Count > 0 ? values : null;
     }
 }

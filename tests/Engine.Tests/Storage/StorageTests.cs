@@ -69,15 +69,20 @@ public sealed class StorageTests : IDisposable
         fresh.Save();
         Assert.Equal(2, new Preferences(m_Folder, m_Faults).GetInt("asked"));
 
-        // An empty file is damaged, too. Settings that were removed do not come back.
+        // If the file is empty, the previous version applies. Settings that were removed do not come back.
+        m_Reports.Clear();
         fresh.Set("asked", 3);
         fresh.Save();
-        File.WriteAllText(m_Folder.PathOf("preferences.json"), "{}");
+        foreach (var empty in new[] { "", "{}" })
+        {
+            File.WriteAllText(m_Folder.PathOf("preferences.json"), empty);
+            Assert.Equal(2, new Preferences(m_Folder, m_Faults).GetInt("asked"));
+        }
         var previous = new Preferences(m_Folder, m_Faults);
-        Assert.Equal(2, previous.GetInt("asked"));
         previous.Clear();
         previous.Save();
         Assert.False(new Preferences(m_Folder, m_Faults).Has("asked"));
+        Assert.Empty(m_Reports);
     }
 
     [Fact]

@@ -22,8 +22,9 @@ public static class Arguments
         for (var i = 0; i < arguments.Count; i++)
         {
             if (arguments[i] != name) continue;
-            return i + 1 < arguments.Count && arguments[i + 1].Length > 0
-                ? arguments[i + 1]
+            // Without a value, the next option would become the name of a folder.
+            return i + 1 < arguments.Count && arguments[i + 1] is { Length: > 0 } value && !value.StartsWith("--", StringComparison.Ordinal)
+                ? value
                 : throw new SetupException($"{name} must be followed by {meaning}.");
         }
         return null;

@@ -29,7 +29,8 @@ internal static class LineBreaks
         var (before, after) = (text[index - 1], text[index]);
         if (IsSpace(after)) return false;
         if (IsSpace(before) || before is '\u200B' or '\u2013' or '\u2014') return true;
-        if (before == '-') return index > 1 && char.IsLetter(text[index - 2]) && char.IsLetter(after);
+        // Not in "e-mail".
+        if (before == '-') return index > 2 && char.IsLetter(text[index - 3]) && char.IsLetter(text[index - 2]) && char.IsLetter(after);
         if (!IsIdeograph(before) && !IsIdeograph(after)) return false;
         return !NeverFirst.Contains(after) && !NeverLast.Contains(before) && !char.IsLowSurrogate(after)
             && char.GetUnicodeCategory(after) is not (UnicodeCategory.NonSpacingMark or UnicodeCategory.Format or UnicodeCategory.ClosePunctuation);

@@ -54,6 +54,7 @@ public class TextBlockTests
     [InlineData("のれん 再開", "のれん 再", "のれん")]
     [InlineData("全部通过。新的关卡", "全部通过。新", "全部通过。")]
     [InlineData("ひとことどうぞ", "ひとことど", "ひとことど")]
+    [InlineData("an e-mail", "an e-ma", "e-mail")]
     public void LinesBreakInsideAPhraseOnlyIfNecessary(string text, string room, string longestLine)
     {
         var block = new TextBlock(text, Style, new TextFlow { IsEven = false }).Within(new Vector2(Style.Measure(room), float.PositiveInfinity));

@@ -122,6 +122,31 @@ public sealed class GameServerTests
         Directory.Delete(settings.Folder, recursive: true);
     }
 
+    /// <summary>A backup can be running, which uses all tables.</summary>
+    [Theory, OnPostgres]
+    public async Task MigrationsWaitUntilTheirTablesAreFree(DatabaseKind kind)
+    {
+        var folder = Directory.CreateTempSubdirectory("starveil-waiting-").FullName;
+        var settings = new ServerSettings { Folder = folder, Database = $"{await Postgres.CreateDatabase()};Command Timeout=1", HasTown = false };
+        await (await GameServer.Start(settings)).DisposeAsync();
+        await using var source = Npgsql.NpgsqlDataSource.Create(settings.Database);
+        await using (var forget = source.CreateCommand("DELETE FROM scripts WHERE name = '006-requests.sql'")) await forget.ExecuteNonQueryAsync();
+
+        Task<GameServer>[] starts;
+        await using (var backup = await source.OpenConnectionAsync())
+        {
+            await using var transaction = await backup.BeginTransactionAsync();
+            await using (var use = new Npgsql.NpgsqlCommand("LOCK TABLE team_requests", backup)) await use.ExecuteNonQueryAsync();
+            // One of them runs the script, and the other one waits for that.
+            starts = [GameServer.Start(settings), GameServer.Start(settings)];
+            await Task.Delay(TimeSpan.FromSeconds(3));
+        }
+
+        foreach (var server in await Task.WhenAll(starts)) await server.DisposeAsync();
+        Assert.Equal(DatabaseKind.POSTGRES, kind);
+        Directory.Delete(folder, recursive: true);
+    }
+
     /// <summary>A long journal blocks the other requests of its player, but nobody else's.</summary>
     [Theory, OnPostgres]
     public async Task OnePlayersRequestsDoNotUseUpAllDatabaseConnections(DatabaseKind kind)

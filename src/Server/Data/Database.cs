@@ -63,7 +63,8 @@ public abstract class Database : IAsyncDisposable
             await Change(async work =>
             {
                 var isNew = await work.Execute("INSERT INTO scripts (name) VALUES (@name) ON CONFLICT DO NOTHING", new { name }) == 1;
-                if (isNew) await work.Execute(script);
+                // Tables can be large, or in use by a backup.
+                if (isNew) await work.ExecuteAtLength(script);
             });
         }
     });

@@ -22,7 +22,7 @@ internal sealed class PostgresDatabase(string address, ILogger log) : Database
         // The lock is released when the transaction ends.
         await using var connection = await Connect();
         await using var transaction = await connection.BeginTransactionAsync();
-        await new Work(connection, transaction).Execute("SELECT pg_advisory_xact_lock(1)");
+        await new Work(connection, transaction).ExecuteAtLength("SELECT pg_advisory_xact_lock(1)");
         await act();
     }
 

@@ -15,6 +15,9 @@ public sealed class Work(DbConnection connection, DbTransaction? transaction)
     /// <summary>Returns how many rows were changed.</summary>
     public Task<int> Execute(string sql, object? values = null) => connection.ExecuteAsync(sql, values, transaction);
 
+    /// <summary>Runs SQL that may take any time. Everything else fails after half a minute.</summary>
+    public Task ExecuteAtLength(string sql) => connection.ExecuteAsync(sql, transaction: transaction, commandTimeout: 0);
+
     /// <summary>The first row; null or 0 when there is none.</summary>
     public Task<T?> Find<T>(string sql, object? values = null) => connection.QueryFirstOrDefaultAsync<T>(sql, values, transaction);
 

@@ -21,6 +21,6 @@ try
 }
 catch (Exception problem) when (SetupAdvice.For(problem) is { } advice)
 {
-    Console.Error.WriteLine(advice);
+    FailedStart.Report(advice);
     return 1;
 }

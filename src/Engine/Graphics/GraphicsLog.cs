@@ -8,8 +8,9 @@ internal static unsafe class GraphicsLog
 {
     private const int Kept = 20;
 
-    // OpenGL is missing, too old, or does not offer the pixel format.
-    private static readonly string[] ReasonsForNoWindow = ["GLFW: Error: 65542", "GLFW: Error: 65543", "GLFW: Error: 65545"];
+    // OpenGL is missing, too old, does not offer the pixel format, or fails on Windows.
+    private static readonly string[] ReasonsForNoWindow =
+        ["GLFW: Error: 65542", "GLFW: Error: 65543", "GLFW: Error: 65545", "GLFW: Error: 65544 Description: WGL"];
 
     private static readonly Queue<string> Lines = [];
 
@@ -38,7 +39,7 @@ internal static unsafe class GraphicsLog
         Lines.Enqueue(line);
         if (!IsOpeningWindow || !ReasonsForNoWindow.Any(line.StartsWith)) return;
         // Without a window, the window library would carry on and crash, and an exception cannot pass through native code.
-        Console.Error.WriteLine($"No window with OpenGL 3.3 can be opened. Update the driver of the graphics card. ({Summary})");
+        FailedStart.Report($"No window with OpenGL 3.3 can be opened. Update the driver of the graphics card. ({Summary})");
         Environment.Exit(1);
     }
 }

@@ -70,7 +70,8 @@ internal static class EventsRequests
     /// <summary>Enters the player into a contest. The server doesn't do this by itself, because contests have a limited number of places.</summary>
     private static async Task<SubscribeToEventResponse> Join(PlayerChange change, string id)
     {
-        var run = (await ListRunning(change)).Find(run => run.Id == id) ?? throw new Refusal(StatusCodes.Status404NotFound);
+        var run = (await ListRunning(change)).Find(run => run.Id == id && !Describe(run).autoActivate)
+            ?? throw new Refusal(StatusCodes.Status404NotFound);
         var record = (IEvent?)change.Document.GetRankingEvent(id) ?? change.Document.GetEndlessLoopEvent(id);
         if (record == null)
         {

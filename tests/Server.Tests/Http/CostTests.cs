@@ -8,6 +8,7 @@ using Microsoft.AspNetCore.Routing;
 using Microsoft.AspNetCore.Routing.Patterns;
 using Starveil.Backend.Everybody;
 using Starveil.Backend.Http;
+using static Starveil.Net.TeamApi;
 
 namespace Starveil.Backend.Tests.Http;
 
@@ -31,25 +32,43 @@ public sealed class CostTests
     public async Task NoRequestUsesTooMuchMemoryOrStorage(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind, settings => settings with { HasPracticeStore = true, HasTestControls = false });
-        var (other, dear) = (await server.SignUp(), new List<string>());
-        // Painting takes seconds, and has its own limits.
-        foreach (var endpoint in server.Endpoints.Where(endpoint => !endpoint.RoutePattern.RawText!.EndsWith("gallery-image")))
+        var (other, dear) = (await SignUp(server), new List<string>());
+        var team = (await other.Post<Team>("teams", new CreateTeamRequest { name = "Night Shift", description = "" })).id!;
+        var events = (await other.Get<GetActiveEventsResponse>("events")).events!.DistinctBy(any => any.type);
+        // Whatever a path can name. Most requests would otherwise end before they do anything.
+        string[] ids = [team, GameContent.Definitions.m_Offers[0].m_ShopItem.m_Id, .. events.Select(any => any.id!)];
+        foreach (var endpoint in server.Endpoints)
         {
-            foreach (var filling in Fillings)
+            // Painting takes seconds, and has its own limits. Streams don't end.
+            if (endpoint.RoutePattern.RawText is var route && (route!.EndsWith("gallery-image") || route.Contains("/listen/"))) continue;
+            var cases = Fillings.Select(filling => (filling, other.Id));
+            if (endpoint.RoutePattern.Parameters.Count > 0) cases = cases.Concat(ids.Select(id => (Fillings[0], id)));
+            foreach (var (filling, id) in cases)
             {
-                var (guest, method) = (await server.SignUp(), new HttpMethod(endpoint.Metadata.GetMetadata<HttpMethodMetadata>()!.HttpMethods[0]));
-                var (path, body) = (WritePath(endpoint, filling, other.Id), WriteBody(endpoint, filling));
+                var (guest, method) = (await SignUp(server), new HttpMethod(endpoint.Metadata.GetMetadata<HttpMethodMetadata>()!.HttpMethods[0]));
+                await guest.Post<Team>($"teams/{team}/join", new JoinTeamRequest(null));
+                var (path, body) = (WritePath(endpoint, filling, id), WriteBody(endpoint, filling));
                 var (memory, before) = (MeasureReading(endpoint, body), await MeasureTables(server));
                 var (status, length) = await guest.Measure(method, path, body);
                 var stored = await MeasureTables(server) - before;
+                // Makes room for the next guest.
+                await guest.Try(HttpMethod.Post, "teams/current/leave");
                 if (status >= HttpStatusCode.InternalServerError || length > 100_000 || stored > 70_000 || memory > 2_000_000 + 8 * body?.Length)
                 {
-                    dear.Add($"{method} {endpoint.RoutePattern.RawText} with {filling}: {status}, {body?.Length} bytes took {memory} bytes of memory, "
+                    dear.Add($"{method} {route} about {id} with {filling}: {status}, {body?.Length} bytes took {memory} bytes of memory, "
                         + $"{stored} were stored, and {length} came back");
                 }
             }
         }
         Assert.Empty(dear);
+    }
+
+    /// <summary>Returns a player who has reached everything that is unlocked by levels.</summary>
+    private static async Task<TestPlayer> SignUp(TestServer server)
+    {
+        var player = await server.SignUp();
+        await server.Change(player.Id, change => { (change.Document.m_Level, change.Document.m_RealSoftCurrency) = (100, 1000); });
+        return player;
     }
 
     /// <summary>Returns how many bytes all tables hold.</summary>

@@ -7,6 +7,9 @@ namespace Starveil.Backend.Shop;
 /// <summary>Requests to see what is for sale, and to receive what was paid for.</summary>
 internal static class ShopRequests
 {
+    /// <summary>The most receipts in a request. Each of them costs as much as a whole request.</summary>
+    private const int MostReceipts = 20;
+
     public static void MapShop(this IEndpointRouteBuilder api, ServerSettings settings)
     {
         api.MapGet("shop/purchases", List);
@@ -103,6 +106,7 @@ internal static class ShopRequests
 
     private static async Task<SamsungPurchasesResponse> RedeemAll(List<PurchaseRequest> requests, Caller caller, PlayerStore players)
     {
+        if (requests.Count > MostReceipts) throw new Refusal(StatusCodes.Status400BadRequest);
         var reply = new SamsungPurchasesResponse { claimPurchases = [], consumePurchaseRequests = [] };
         foreach (var request in requests)
         {

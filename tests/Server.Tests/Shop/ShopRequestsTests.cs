@@ -112,6 +112,25 @@ public sealed class ShopRequestsTests
         Task<HttpStatusCode> Buy(string product) => player.Try(HttpMethod.Post, "shop/google/purchase", Pay(product));
     }
 
+    [Fact]
+    public async Task UpToTwentyReceiptsCanBeRedeemedAtOnce()
+    {
+        await using var server = await Start(DatabaseKind.SQLITE);
+        var player = await server.SignUp();
+        PurchaseRequest[] receipts = [.. Enumerable.Range(0, 21).Select(_ => Pay("coins_1"))];
+        Assert.Equal(HttpStatusCode.BadRequest, await player.Try(HttpMethod.Post, "shop/samsung/purchases", receipts));
+
+        // The purse can pay for ten. If the reply gets lost, the store still learns which they are.
+        Assert.Equal((10, 10), await Redeem());
+        Assert.Equal((0, 10), await Redeem());
+
+        async Task<(int Granted, int Consumed)> Redeem()
+        {
+            var reply = await player.Post<SamsungPurchasesResponse>("shop/samsung/purchases", receipts[..20]);
+            return (reply.claimPurchases!.Count, reply.consumePurchaseRequests!.Count);
+        }
+    }
+
     /// <param name="years">How far ahead the clock was when the player registered; behind if negative.</param>
     [Theory]
     [InlineData(10)]

@@ -47,6 +47,7 @@ public static class ShopRequests
             PurchaseRequest request, Action<ResponseCode, PlayerData.PendingServerEvents?, string> callback) =>
             Ask<PlayerData.PendingServerEvents>(response => Server.PostWithBody(response, request, "shop/samsung/purchase"), callback);
 
+        /// <param name="requests">Up to 20.</param>
         public static IEnumerator SendSamsungPurchases(
             List<PurchaseRequest> requests, Action<ResponseCode, SamsungPurchasesResponse?, string> callback) =>
             Ask<SamsungPurchasesResponse>(response => Server.PostWithBody(response, requests, "shop/samsung/purchases"), callback);

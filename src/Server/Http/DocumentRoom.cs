@@ -32,6 +32,8 @@ internal sealed class DocumentRoom : IMiddleware, IDisposable
         await body.DrainAsync(context.RequestAborted);
         body.Position = 0;
         using var room = await (body.Length > ShortDocument ? m_Long : m_Short).AcquireAsync(Math.Max(1, (int)body.Length), context.RequestAborted);
+        // More than two gigabytes are waiting.
+        if (!room.IsAcquired) throw new Refusal(StatusCodes.Status503ServiceUnavailable);
         await next(context);
     }
 

@@ -1,6 +1,7 @@
 using System.Data.Common;
 using System.Diagnostics;
 using System.Security.Claims;
+using Microsoft.AspNetCore.Connections;
 using Npgsql;
 
 namespace Starveil.Backend.Http;
@@ -28,6 +29,11 @@ internal sealed class RequestFlow(RequestDelegate next, ILogger<RequestFlow> log
         catch (DbException mistake) when (mistake.SqlState == PostgresErrorCodes.CharacterNotInRepertoire)
         {
             // A text contains a null character, which PostgreSQL can't store and the game never sends.
+            Fail(context, StatusCodes.Status400BadRequest);
+        }
+        catch (ConnectionResetException)
+        {
+            // The connection broke before the whole request had arrived.
             Fail(context, StatusCodes.Status400BadRequest);
         }
         catch (OperationCanceledException) when (context.RequestAborted.IsCancellationRequested)

@@ -128,22 +128,55 @@ public sealed class RecordsTests
         Assert.Equal(HttpStatusCode.OK, await player.TryText(HttpMethod.Post, "players/self/validate", journal).WaitAsync(TimeSpan.FromSeconds(20)));
         foreach (var (stream, _) in connections) stream.Dispose();
 
-        // Begins a request whose body comes later.
-        async Task<(NetworkStream, Task<string?>)> Begin(TestPlayer sender, int length)
-        {
-            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
-            await socket.ConnectAsync(IPAddress.Loopback, server.BaseUrl.Port);
-            var stream = new NetworkStream(socket, ownsSocket: true);
-            await stream.WriteAsync(Encoding.ASCII.GetBytes($"""
+        Task<(NetworkStream, Task<string?>)> Begin(TestPlayer sender, int length) =>
+            RecordsTests.Begin(server, sender, $"""
                 POST /api/players/self/validate HTTP/1.1
-                Host: localhost
-                Authorization: Bearer {sender.User.idToken}
-                Content-Type: application/json
                 Content-Length: {length}
+                """);
+    }
+
+    /// <summary>Players lose their connection all the time. Only the server's own faults belong in the log.</summary>
+    [Theory]
+    [InlineData("/api/players/self/validate")]
+    [InlineData("/api/players/self/game-tracking")]
+    public async Task ABrokenUploadIsNotLoggedAsAnError(string path)
+    {
+        // Only a server at home logs to a file.
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE, settings => settings with
+        {
+            IsAtHome = true,
+            HasLimits = true,
+            HasTestControls = false,
+        });
+        var (stream, status) = await Begin(server, await server.SignUp(), $"""
+            POST {path} HTTP/1.1
+            Content-Length: 100
+            Expect: 100-continue
+            """);
+        // The server has begun to read the body.
+        Assert.Contains("100 Continue", await status);
+        stream.Socket.LingerState = new(enable: true, seconds: 0);
+        stream.Socket.Dispose();
+
+        for (var tries = 0; tries < 500 && !server.ReadLog().Contains($"POST {path} "); tries++) await Task.Delay(20);
+        Assert.Contains($"POST {path} ", server.ReadLog());
+        Assert.DoesNotContain($"{path} failed", server.ReadLog());
+    }
+
+    /// <summary>Begins a request whose body comes later. Returns the connection and the first line of the response.</summary>
+    private static async Task<(NetworkStream Stream, Task<string?> Status)> Begin(TestServer server, TestPlayer sender, string head)
+    {
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
+        await socket.ConnectAsync(IPAddress.Loopback, server.BaseUrl.Port);
+        var stream = new NetworkStream(socket, ownsSocket: true);
+        await stream.WriteAsync(Encoding.ASCII.GetBytes($"""
+            {head}
+            Host: localhost
+            Authorization: Bearer {sender.User.idToken}
+            Content-Type: application/json
 
 
-                """.ReplaceLineEndings("\r\n")));
-            return (stream, new StreamReader(stream).ReadLineAsync());
-        }
+            """.ReplaceLineEndings("\r\n")));
+        return (stream, new StreamReader(stream).ReadLineAsync());
     }
 }

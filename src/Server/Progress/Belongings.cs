@@ -1,17 +1,17 @@
 namespace Starveil.Backend.Progress;
 
 /// <summary>
-/// Reduces a game from elsewhere to what the content can have given its player: only what the catalogue knows, and each thing as often as possible at
-/// most. The length of the document, and the time that every later step with it takes, then depend on the content and not on the sender. Genuine
-/// games stay as they are.
+/// Reduces a game from elsewhere to what the content can have given its player: only what the catalogue knows, and no more than decades of playing
+/// bring. The length of the document, and the time that every later step with it takes, then depend on the content and not on the sender. Genuine
+/// games keep everything.
 /// </summary>
 internal static class Belongings
 {
     /// <summary>In characters. The ids that servers create have 32.</summary>
     private const int LongestId = 64;
 
-    /// <summary>The most jewels of a kind. Players can craft a jewel again after they have certified it.</summary>
-    private const int MostCopies = 10;
+    /// <summary>The most jewels, and the most slots of the gallery. Season passes bring 13 of each in a year.</summary>
+    private const int MostCollected = 300;
 
     /// <summary>The most entries of any list that the catalogue doesn't bound. Genuine games have a few.</summary>
     private const int MostOthers = 100;
@@ -19,18 +19,18 @@ internal static class Belongings
     /// <summary>Call this before anything else goes through the game: any list can be missing, or have millions of entries.</summary>
     public static void Limit(PlayerData game, GameLogicManager rules)
     {
-        var copies = new Dictionary<int, int>();
-        game.m_Jewels = game.m_Jewels.FindAll(jewel => jewel != null && rules.GetJewelDef(jewel.defId) is { } def && Count(def) <= MostCopies);
+        game.m_Jewels = [.. Known(game.m_Jewels).Where(jewel => rules.GetJewelDef(jewel.defId) != null).Take(MostCollected)];
         foreach (var jewel in game.m_Jewels) Limit(jewel, rules.GetJewelDef(jewel.defId)!);
+        // Begin with the latest: what the present season lends may have been lent before.
         game.m_UnlockedVisualElements =
         [
-            .. Known(game.m_UnlockedVisualElements)
+            .. Known(game.m_UnlockedVisualElements).Reverse()
                 .Where(element => rules.GetVisualElementDef(element.m_Type, element.m_Id) != null && IsId(element.m_EventId))
-                .DistinctBy(element => (element.m_Type, element.m_Id, element.m_EventId == null)),
+                .DistinctBy(element => (element.m_Type, element.m_Id, element.m_EventId == null)).Reverse(),
         ];
 
         game.m_FavouriteJewels = [.. Known(game.m_FavouriteJewels).Take(MostOthers)];
-        game.m_GallerySlots = [.. (game.m_GallerySlots ?? []).Take(MostOthers)];
+        game.m_GallerySlots = [.. (game.m_GallerySlots ?? []).Take(MostCollected)];
         game.m_OneTimeRewards = [.. (game.m_OneTimeRewards ?? []).Take(MostOthers)];
         game.m_AccountBuffs = [.. Known(game.m_AccountBuffs).Where(buff => IsId(buff.m_SourceId)).Take(MostOthers)];
         game.m_StoredTries = new(Known(game.m_StoredTries).Where(life => IsId(life.Value)));
@@ -39,8 +39,6 @@ internal static class Belongings
         foreach (var tasks in game.m_UserQuests.Values)
             tasks.m_Quests?.m_QStates = [.. Known(tasks.m_Quests.m_QStates).Where(task => IsId(task.m_Id)).Take(MostOthers)];
         (game.lastBuild, game.m_FriendId, game.m_MaxLivesEvent) = (IdOf(game.lastBuild), IdOf(game.m_FriendId), IdOf(game.m_MaxLivesEvent));
-
-        int Count(JewelDef def) => copies[def.m_Id] = copies.GetValueOrDefault(def.m_Id) + 1;
     }
 
     private static void Limit(JewelData jewel, JewelDef def)

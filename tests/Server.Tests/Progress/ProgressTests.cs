@@ -274,6 +274,8 @@ public sealed class ProgressTests
         var taken = await game.GetServersDocument();
         Assert.Equal(GameContent.Definitions.m_Levels.Count + 1, taken.m_Level);
         Assert.InRange(MessageJson.ToJson(taken).Length, 0, 100_000);
+        // The last season may still run.
+        Assert.Equal("2399", taken.m_UnlockedVisualElements[^1].m_EventId);
         // Everybody gets this.
         Assert.InRange(MessageJson.ToJson(await game.Get<Profile>($"players/{taken.id}/profile")).Length, 0, 5_000);
     }
@@ -307,6 +309,8 @@ public sealed class ProgressTests
             customization = new(def.m_CustomizationOptionDefs.Select((option, part) => KeyValuePair.Create($"{part}",
                 new JewelCustomizationData { equippedIdx = 0, unlockedIdx = [.. Enumerable.Range(0, option.m_Customizations.Length).Reverse()] }))),
         })];
+        // Seasons return, and their passes bring the same jewel again.
+        for (var copy = 2; copy <= 30; copy++) player.m_Jewels.Add(new() { defId = 28, instanceId = $"{copy}", completionDate = now });
         player.m_CurrentJewel = player.m_Jewels[0].GetAssetId();
         player.m_FavouriteJewels = [.. player.m_Jewels.Take(Global.MAX_FAVOURITE_JEWELS).Select(jewel => jewel.GetAssetId())];
         player.m_UnlockedVisualElements =
@@ -317,7 +321,7 @@ public sealed class ProgressTests
             .. content.m_Skyboxes.Select(def => new VisualElement { m_Type = VisualType.SKYBOX, m_Id = def.m_Id }),
         ];
         player.m_AvatarVisuals.m_GalleryId = "premade_30";
-        player.AddGallerySlot(20);
+        player.AddGallerySlot(150);
         player.m_AccountBuffs = [new() { m_SourceId = "Season", m_BuffId = PlayerData.ACCOUNT_BUFFS.DAILY_REWARD_X2 }];
         for (var i = 0; i < Global.MAX_STORED_LIVES; i++) player.m_StoredTries[$"{Guid.NewGuid():N}"] = $"{Guid.NewGuid():N}";
         foreach (var set in content.m_JewelSets) player.m_SetProgressionStars[$"{set.m_Id}"] = 3;

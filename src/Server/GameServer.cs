@@ -60,6 +60,7 @@ public sealed partial class GameServer : IAsyncDisposable
             // notice the others' for a day.
             var services = app.Services;
             await services.GetRequiredService<Database>().DoAlone(() => Task.Run(() => services.GetRequiredService<Tokens>().CreateCustom("")));
+            await services.GetRequiredService<Atelier>().StoreCached();
             // A mistake in the content would make most requests fail.
             await content;
             await app.StartAsync();

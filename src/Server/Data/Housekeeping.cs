@@ -1,10 +1,7 @@
-using Starveil.Backend.Gallery;
-
 namespace Starveil.Backend.Data;
 
-/// <summary>Stores the pictures of earlier versions at the start, and deletes expired records once a day.</summary>
-internal sealed class Housekeeping(Database database, Atelier atelier, TimeProvider clock, ILogger<Housekeeping> log)
-    : Microsoft.Extensions.Hosting.BackgroundService
+/// <summary>Deletes expired records once a day.</summary>
+internal sealed class Housekeeping(Database database, TimeProvider clock, ILogger<Housekeeping> log) : Microsoft.Extensions.Hosting.BackgroundService
 {
     private static readonly TimeSpan
         TrackingsStay = TimeSpan.FromDays(90),
@@ -14,24 +11,18 @@ internal sealed class Housekeeping(Database database, Atelier atelier, TimeProvi
 
     protected override async Task ExecuteAsync(CancellationToken stoppingToken)
     {
-        await Do(atelier.StoreCached);
-        // Wait: at home the game starts at the same time, and should not be slowed down.
+        // Wait first: at home the game starts at the same time, and should not be slowed down.
         for (var pause = TimeSpan.FromMinutes(5); ; pause = TimeSpan.FromDays(1))
         {
             await Task.Delay(pause, clock, stoppingToken);
-            await Do(CleanUp);
-        }
-    }
-
-    private async Task Do(Func<Task> chore)
-    {
-        try
-        {
-            await chore();
-        }
-        catch (Exception cause)
-        {
-            log.LogError(cause, "{Chore} has failed", chore.Method.Name);
+            try
+            {
+                await CleanUp();
+            }
+            catch (Exception cause)
+            {
+                log.LogError(cause, "Expired data could not be deleted");
+            }
         }
     }
 

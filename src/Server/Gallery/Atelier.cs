@@ -8,7 +8,7 @@ namespace Starveil.Backend.Gallery;
 /// latest pictures are cached as files. Those that players can hang are also in the database; all others are painted again when somebody wants to see
 /// them.
 /// </summary>
-internal sealed class Atelier(ServerSettings settings, Database database) : IDisposable
+internal sealed class Atelier(ServerSettings settings, Database database, ILogger<Atelier> log) : IDisposable
 {
     private const int LongestLine = 20;
     private const long LargestCache = 1L << 30;
@@ -71,8 +71,15 @@ internal sealed class Atelier(ServerSettings settings, Database database) : IDis
         var cached = Directory.GetFiles(m_Folder).Select(Path.GetFileNameWithoutExtension).ToHashSet();
         foreach (var id in (await database.Read(work => work.ListUnstoredPictures())).Where(cached.Contains))
         {
-            var picture = await File.ReadAllBytesAsync(PathOf(id));
-            await database.Change(work => work.SetJpeg(id, picture));
+            try
+            {
+                var picture = await File.ReadAllBytesAsync(PathOf(id));
+                await database.Change(work => work.SetJpeg(id, picture));
+            }
+            catch (Exception cause) when (cause is IOException or UnauthorizedAccessException)
+            {
+                log.LogWarning("A painted entrance can't be read: {Reason}", cause.Message);
+            }
         }
     }
 

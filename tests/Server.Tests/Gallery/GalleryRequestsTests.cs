@@ -60,6 +60,7 @@ public sealed class GalleryRequestsTests
             return settings;
         });
         var player = await SignUp(server, tickets: 1);
+        await server.Change(player.Id, change => change.Work.AddPicture(new() { Id = "lost", Player = player.Id, State = PictureRow.KEPT }));
         var offer = await player.Post<GenerateImageResponse>(Paint, "a fox at the pier");
         var chosen = await Visit();
         await player.Put<string>($"{Paint}?slotIdx=0&generationId={offer.generationId}&accept=True");
@@ -67,10 +68,10 @@ public sealed class GalleryRequestsTests
         ClearCache();
         Assert.Equal(chosen, await Visit());
 
-        // Earlier versions have only left it in the cache.
+        // Earlier versions have only left it in the cache, together with a file that can't be read.
+        File.CreateSymbolicLink(Path.Combine(cache, "lost.jpg"), "nowhere");
         await server.Read(work => work.Execute("UPDATE pictures SET jpeg = NULL"));
         await server.Restart();
-        for (var tries = 0; tries < 500 && await server.Read(work => work.FindJpeg(offer.generationId!)) == null; tries++) await Task.Delay(20);
         ClearCache();
         Assert.Equal(chosen, await Visit());
 

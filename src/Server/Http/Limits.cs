@@ -17,7 +17,10 @@ internal static class Limits
         CHAT = "chat", FRIEND_REQUESTS = "friend requests", REPORTS = "reports", MAIL = "mail", DOCUMENTS = "documents", RECORDS = "records",
         PAINTING = "painting", CODES = "codes";
 
-    private const int AtOnce = 100, ASecond = 2, SignInsAMinute = 30;
+    private const int AtOnce = 100, ASecond = 2;
+
+    /// <summary>Enough for a school class that plays for the first time: each game sends four requests to sign up.</summary>
+    private const int SignInsAMinute = 120;
 
     private const int MailsAnHour = 3, PicturesAnHour = 30;
 

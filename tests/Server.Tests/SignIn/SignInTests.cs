@@ -43,8 +43,8 @@ public sealed class SignInTests
         foreach (var network in new[] { "2001:db8:1:2::", "2001:db8:1:3::" })
         {
             var user = new CloudUserResponse();
-            for (var i = 1; i <= 30; i++) user = await At($"{network}{i}").Post<CloudUserResponse>("cloud/auth/anonymous");
-            Assert.Equal(HttpStatusCode.TooManyRequests, await At($"{network}31").Try(HttpMethod.Post, "cloud/auth/anonymous"));
+            for (var i = 1; i <= 120; i++) user = await At($"{network}{i}").Post<CloudUserResponse>("cloud/auth/anonymous");
+            Assert.Equal(HttpStatusCode.TooManyRequests, await At($"{network}121").Try(HttpMethod.Post, "cloud/auth/anonymous"));
 
             TestPlayer At(string address) => new(server, "device") { User = user, Address = address };
         }

@@ -48,7 +48,7 @@ public sealed partial class GameServer : IAsyncDisposable
         AddServices(builder.Services, settings, clock ?? TimeProvider.System);
 
         // Load the levels in the background: the first journal needs them, and they take as long as the rest of the start.
-        var content = Task.Run(() => GameContent.Definitions);
+        var content = Task.Run(() => (GameContent.Definitions, TownContent.People));
         var app = builder.Build();
         try
         {

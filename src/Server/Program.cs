@@ -46,7 +46,7 @@ internal static class Program
     private static string? Explain(Exception cause, ServerSettings settings) => cause switch
     {
         ContentException mistake => mistake.Message,
-        TypeInitializationException { InnerException: ContentException mistake } => mistake.Message,
+        TypeInitializationException { InnerException: { } inner } => Explain(inner, settings),
         ArgumentOutOfRangeException { ParamName: "port" } => $"The address {settings.Urls} can't be used (--urls): there is no such port",
         DbException or TimeoutException or ArgumentException when settings.Database != null =>
             $"The database can't be used (--database): {cause.Message}",

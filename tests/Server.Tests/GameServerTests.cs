@@ -82,12 +82,17 @@ public sealed class GameServerTests
         foreach (var file in new DirectoryInfo(AppContext.BaseDirectory).GetFiles("*", SearchOption.AllDirectories))
             file.CopyTo(Directory.CreateDirectory(Path.Combine(folder, Path.GetRelativePath(AppContext.BaseDirectory, file.DirectoryName!)))
                 + $"/{file.Name}");
-        var calendar = Path.Combine(folder, "content", "events", "calendar.txt");
-        await File.AppendAllTextAsync(calendar, "\nmonth glints\n");
-        var (status, output) = await ServerProcess.RunToItsEnd(["--data", folder, "--urls", "http://127.0.0.1:0"], folder);
+        foreach (var name in new[] { "events/calendar.txt", "catalogue/groups.txt", "world/people.txt", "world/chat/de.txt" })
+        {
+            var file = Path.Combine(folder, "content", name);
+            var right = await File.ReadAllTextAsync(file);
+            await File.AppendAllTextAsync(file, "\nmonth glints\n");
+            var (status, output) = await ServerProcess.RunToItsEnd(["--data", folder, "--urls", "http://127.0.0.1:0"], folder);
 
-        Assert.Equal(1, status);
-        Assert.Matches($"^The server can't start\\. [^\n]*calendar.txt, line {File.ReadLines(calendar).Count()}: [^\n]*\n$", output);
+            Assert.Equal(1, status);
+            Assert.Matches($"^The server can't start\\. [^\n]*{Path.GetFileName(name)}, line {File.ReadLines(file).Count()}: [^\n]*\n$", output);
+            await File.WriteAllTextAsync(file, right);
+        }
         Directory.Delete(folder, recursive: true);
     }
 

@@ -8,8 +8,8 @@ internal static class TownContent
     private static readonly string Folder = Path.Combine(GameContent.Folder, "world");
     private static readonly Dictionary<string, Townsperson> ById;
     private static readonly Dictionary<string, string> Languages = [];
-    private static readonly Dictionary<string, Lazy<List<TownLine>>> Lines = Directory.GetFiles(Path.Combine(Folder, "chat")).ToDictionary(
-        path => Path.GetFileNameWithoutExtension(path), path => new Lazy<List<TownLine>>(() => [.. ContentLine.ReadWhole(path).Select(ReadLine)]));
+    private static readonly Dictionary<string, List<TownLine>> Lines = Directory.GetFiles(Path.Combine(Folder, "chat")).ToDictionary(
+        path => Path.GetFileNameWithoutExtension(path), path => ContentLine.ReadWhole(path).Select(ReadLine).ToList());
 
     static TownContent()
     {
@@ -26,7 +26,7 @@ internal static class TownContent
     /// <summary>Returns the language that people in a country write to each other; English if the content names none.</summary>
     public static string GetLanguage(string country) => Languages.GetValueOrDefault(country, "en");
 
-    public static List<TownLine> GetLines(string language) => (Lines.GetValueOrDefault(language) ?? Lines["en"]).Value;
+    public static List<TownLine> GetLines(string language) => Lines.GetValueOrDefault(language) ?? Lines["en"];
 
     private static List<Townsperson> ReadPeople()
     {

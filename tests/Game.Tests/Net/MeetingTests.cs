@@ -76,6 +76,19 @@ public sealed class MeetingTests : IDisposable
         }
     }
 
+    /// <summary>The player is not even told.</summary>
+    [Fact]
+    public void AGameOpensWhileItsServerIsBusy()
+    {
+        Restart();
+        LogIn();
+        Restart();
+        m_Server.BreakAfter(requests: 1, LineFault.SERVER_FAILED);
+        LogIn();
+        Assert.EndsWith("cloud/auth/refresh", m_Server.Mend());
+        Assert.False(m_App.Managers.IsOnline());
+    }
+
     private void Arrange(Meeting meeting)
     {
         switch (meeting)

@@ -17,11 +17,15 @@ internal static class EventEnds
         var player = change.Document;
         foreach (var contest in Contest.Of(player).Where(any => IsDue(any.State)).ToArray()) await Close(change, contest);
         foreach (var (id, pass) in player.m_SubscribedBattlepass.Where(any => IsDue(any.Value.m_State)))
-            Close(change, id, pass, [.. ClaimSteps(pass), .. pass.m_State.m_Claimed || pass.GetReward() is not { } bonus ? [] : new[] { bonus }]);
+        {
+            var steps = pass.ClaimAllAvaliableSteps();
+            if (!pass.m_State.m_Claimed && pass.GetReward() is { } bonus) steps.Add(bonus);
+            Close(change, id, pass, steps);
+        }
         foreach (var (id, tasks) in player.m_SubscribedGenericEvents.Where(any => IsDue(any.Value.m_State)))
             Close(change, id, tasks, tasks.ClaimAllAvaliableSteps());
         foreach (var (id, offer) in player.m_SubscribedProgressivePurchase.Where(any => IsDue(any.Value.m_State)))
-            Close(change, id, offer, Repeat(offer.ClaimStep));
+            Close(change, id, offer, offer.ClaimAllAvaliableSteps());
         var closed = player.GetAllEventsStateBase(includeOld: true).FindAll(any => any.state.m_Claimed);
         return new() { ids = closed.ConvertAll(any => any.id), rewards = closed.ConvertAll(any => any.state.m_Reward) };
 
@@ -96,15 +100,6 @@ internal static class EventEnds
         };
         state.m_Reward = change.Describe(PlayerData.SERVER_EVENTS.EVENT_REWARD, reward, [id], place > 0 ? [place] : null);
     }
-
-    private static List<PurchaseDef> ClaimSteps(BattlePassEvent pass) =>
-    [
-        .. from isFree in new[] { true, false }
-        from step in Enumerable.Range(0, (isFree ? pass.m_Def!.m_MainProgression : pass.m_Def!.m_SecondaryProgression)!.Count)
-        select pass.ClaimStep(isFree, step) into reward
-        where reward != null
-        select reward,
-    ];
 
     private static List<PurchaseDef> ClaimChests(RankingEvent ranking, int points) =>
     [

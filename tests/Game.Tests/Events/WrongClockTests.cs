@@ -59,40 +59,41 @@ public sealed class WrongClockTests : IDisposable
     [InlineData(4, Place.HOME, true)]
     [InlineData(4, Place.PUBLIC, false)]
     [InlineData(3650, Place.HOME, false)]
+    [InlineData(3650, Place.HOME, true)]
     [InlineData(3650, Place.OFFLINE, false)]
     [InlineData(3650, Place.PUBLIC, true)]
     public void EventProgressIsUnchangedAfterAWrongClockIsCorrected(int days, Place place, bool staysOpen)
     {
         var wrong = TimeSpan.FromDays(days);
-        m_Server = RealServer.Start(new ServersClock(m_App.Calendar, () => place == Place.PUBLIC ? m_Shift : TimeSpan.Zero), place != Place.PUBLIC);
-        m_App.IsInRealTime = () => m_Server.IsAtWork;
-        m_App.CreateClient = m_Server.CreateClient;
-        Start(Tuesday - m_App.Host.Clock.UtcNow, isFirst: true);
+        StartFirst(place);
         Play();
         var before = Describe();
 
         if (place == Place.OFFLINE) m_App.CreateClient = null;
-        Shift(wrong);
+        Shift(wrong, staysOpen);
         m_App.CreateClient = m_Server.CreateClient;
-        Shift(-wrong);
+        Shift(-wrong, staysOpen);
 
         // At home, a clock that is ahead ends contests, and their prizes are paid.
         Assert.Equal(days > 0 && place == Place.HOME ? before.Replace(" window", "") : before, Describe());
+    }
 
-        void Shift(TimeSpan shift)
-        {
-            m_Shift += shift;
-            if (!staysOpen)
-            {
-                Start(shift);
-                Start(TimeSpan.Zero);
-            }
-            else
-            {
-                m_App.Host.Clock.SetUtcNow(m_App.Host.Clock.UtcNow + shift);
-                Settle();
-            }
-        }
+    /// <summary>If the clock is set right during a level, the server at home can't follow the journal, and takes over the game's document.</summary>
+    [Fact]
+    public void StepsThatWerePaidTooEarlyAreNotPaidAgain()
+    {
+        StartFirst(Place.HOME);
+        var (pass, wrong) = (Player.m_SubscribedBattlepass.Keys.Single(), TimeSpan.FromDays(3650));
+        m_Server.Change(Player.id, player => player.m_SubscribedBattlepass[pass].AdvanceEvent(12));
+        Player.m_SubscribedBattlepass[pass].AdvanceEvent(12);
+        Shift(wrong, staysOpen: true);
+
+        // The journal doesn't explain this coin.
+        Player.AddSoftCurrency(1);
+        GameUtils.GameLogic.SetMenusTutorialFlag(0, true);
+        m_App.Run(m_App.Managers.WaitForJournal(), m_Errors);
+        Shift(-wrong, staysOpen: true);
+        Assert.False(GameUtils.GameLogic.ClaimBattlePassStep(pass, mainProgression: true, 1).claimed);
     }
 
     /// <summary>The player buys the season pass and earns steps, which they claim, in everything that takes place.</summary>
@@ -127,7 +128,31 @@ public sealed class WrongClockTests : IDisposable
         var tasks = Player.m_SubscribedGenericEvents.Where(any => any.Value.m_State.IsRunning(GameClock.UtcNow)).Select(any =>
             $"{any.Key}: {any.Value.m_State.m_CurrentPoints} {any.Value.m_State.m_LastClaimedSlot} {any.Value.m_State.m_Claimed}").Order();
         return string.Join('\n', passes.Concat(tasks).Append($"{string.Join(' ', Buttons)}")
-            .Append($"Lives: {Player.m_MaxLives} {Player.HasInfiniteLives()}"));
+            .Append($"Lives: {Player.m_RealTries}/{Player.m_MaxLives} {Player.HasInfiniteLives()}"));
+    }
+
+    private void StartFirst(Place place)
+    {
+        m_Server = RealServer.Start(new ServersClock(m_App.Calendar, () => place == Place.PUBLIC ? m_Shift : TimeSpan.Zero), place != Place.PUBLIC);
+        m_App.IsInRealTime = () => m_Server.IsAtWork;
+        m_App.CreateClient = m_Server.CreateClient;
+        Start(Tuesday - m_App.Host.Clock.UtcNow, isFirst: true);
+    }
+
+    /// <summary>Changes the clock of the device.</summary>
+    private void Shift(TimeSpan shift, bool staysOpen)
+    {
+        m_Shift += shift;
+        if (!staysOpen)
+        {
+            Start(shift);
+            Start(TimeSpan.Zero);
+        }
+        else
+        {
+            m_App.Host.Clock.SetUtcNow(m_App.Host.Clock.UtcNow + shift);
+            Settle();
+        }
     }
 
     private void Start(TimeSpan after, bool isFirst = false)

@@ -57,5 +57,7 @@ public static partial class EventRequests
         if (state.m_Reward?.m_PurchaseDef is { m_Items.Count: > 0 })
             PersistentManagers.Instance.m_EventManager.AddPendingUpdateEvent(id, EventUpdateType.ENDED, closed.GetEventType(), openPopup: false);
         (state.m_Claimed, state.m_Reward) = (true, reward);
+        // The reward contains them. If the clock is ahead, the event will go on, and must not pay for them again.
+        closed.ClaimAllAvaliableSteps();
     }
 }

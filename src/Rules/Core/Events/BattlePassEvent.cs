@@ -91,6 +91,15 @@ public class BattlePassEvent : IEvent<BattlePassEvent.BattlePassDef, BattlePassE
         return track[index].f;
     }
 
+    public List<PurchaseDef> ClaimAllAvaliableSteps() =>
+    [
+        .. from isMain in new[] { true, false }
+        from step in Enumerable.Range(0, OpenTrack(isMain)?.Count ?? 0)
+        select ClaimStep(isMain, step) into reward
+        where reward != null
+        select reward,
+    ];
+
     public virtual List<int> GetClaimedSteps(bool mainProgression) =>
         mainProgression ? m_State.m_ClaimedStepsMain : m_State.m_ClaimedStepsSecondary;
 

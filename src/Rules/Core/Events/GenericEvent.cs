@@ -65,7 +65,6 @@ public class GenericEvent : IEvent<GenericEvent.GenericEventDef, GenericEvent.Ge
         return track[next].f;
     }
 
-    /// <summary>Claims every step that can be claimed now. Granting the rewards is up to the caller.</summary>
     public List<PurchaseDef> ClaimAllAvaliableSteps()
     {
         var rewards = new List<PurchaseDef>();

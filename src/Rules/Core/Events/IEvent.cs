@@ -20,6 +20,9 @@ public interface IEvent
 
     EventStateBase GetEventStateBase();
 
+    /// <summary>Claims every step that can be claimed now. Granting the rewards is up to the caller. Contests have no such steps.</summary>
+    List<PurchaseDef> ClaimAllAvaliableSteps() => [];
+
     /// <summary>Counts a finished level.</summary>
     void CountLevel(Simulator.GameplayStats data);
 }

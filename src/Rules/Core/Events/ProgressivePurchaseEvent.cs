@@ -73,6 +73,14 @@ public class ProgressivePurchaseEvent
         return track[m_State.m_LastClaimedSlot++].f;
     }
 
+    public List<PurchaseDef> ClaimAllAvaliableSteps()
+    {
+        var rewards = new List<PurchaseDef>();
+        while (ClaimStep() is { } reward) rewards.Add(reward);
+
+        return rewards;
+    }
+
     /// <summary>Opens the free slots that follow the last open one. One point opens one slot.</summary>
     public void GoToNextPaidSlot(List<Level.Pair<PurchaseDef, int>>? track, ProgressivePurchaseState state)
     {

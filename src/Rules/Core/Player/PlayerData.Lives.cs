@@ -100,13 +100,16 @@ public sealed partial class PlayerData
 
     /// <summary>
     /// Makes sure that there is exactly one refill time for each missing life, even in a damaged document. Also restores the maximum that a battle pass
-    /// has raised, in case it was lowered by a clock that was ahead.
+    /// has raised, and the lives that went with it, in case it was lowered by a clock that was ahead.
     /// </summary>
     private void BoundLives()
     {
         if (m_MaxLives <= Global.MAX_LIVES_DEFAULT
             && m_SubscribedBattlepass.FirstOrDefault(any => any.Value.m_State.m_IsPremium && IsRunning(any.Value)).Key is { } pass)
+        {
             (m_MaxLives, m_MaxLivesEvent) = (Global.MAX_LIVES_BATTLEPASS, pass);
+            m_RealTries += Global.MAX_LIVES_BATTLEPASS - Global.MAX_LIVES_DEFAULT;
+        }
         m_MaxLives = m_MaxLives > Global.MAX_LIVES_DEFAULT ? Global.MAX_LIVES_BATTLEPASS : Global.MAX_LIVES_DEFAULT;
         m_RealTries = Math.Clamp(m_RealTries, 0, m_MaxLives);
         var missing = m_MaxLives - m_RealTries;

@@ -55,6 +55,10 @@ public sealed class CachedServerResourceTests : IDisposable
         m_App.Host.Clock.SetUtcNow(m_App.Host.Clock.UtcNow.AddMinutes(5));
         Refresh();
         Assert.Equal("friend of answer 3", First);
+        // The clock was ahead.
+        m_App.Host.Clock.SetUtcNow(m_App.Host.Clock.UtcNow.AddYears(-10));
+        Refresh();
+        Assert.Equal("friend of answer 4", First);
     }
 
     [Fact]

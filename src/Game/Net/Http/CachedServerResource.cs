@@ -27,7 +27,7 @@ public abstract class CachedServerResource<T> where T : class
             yield return Wait.Until(() => IsIdle);
             yield break;
         }
-        var isFresh = Value != null && (GameClock.UtcNow - m_LastFetchTime).TotalMinutes < RefreshMinutes;
+        var isFresh = Value != null && (GameClock.UtcNow - m_LastFetchTime).Duration().TotalMinutes < RefreshMinutes;
         if (!isFresh || forceRefresh) yield return ForceRefresh();
     }
 

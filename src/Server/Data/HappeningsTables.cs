@@ -5,12 +5,16 @@ namespace Starveil.Backend.Data;
 /// </summary>
 internal static class HappeningsTables
 {
+    /// <summary>Nothing is scheduled further ahead. What is due later than this was scheduled when the clock was ahead.</summary>
+    private static readonly long LongestWait = (long)TimeSpan.FromDays(7).TotalMilliseconds;
+
     /// <summary>Deletes and returns everything that has happened to a player so far, the oldest first.</summary>
     public static async Task<List<HappeningRow>> TakeHappenings(this Work work, string player, long now)
     {
         var waiting = await work.List<HappeningRow>("DELETE FROM waiting WHERE player = @player RETURNING at, what, data", new { player });
-        var due = await work.List<HappeningRow>("DELETE FROM later WHERE player = @player AND due <= @now RETURNING due AS at, what, data",
-            new { player, now });
+        var due = await work.List<HappeningRow>(
+            "DELETE FROM later WHERE player = @player AND (due <= @now OR due > @latest) RETURNING due AS at, what, data",
+            new { player, now, latest = now + LongestWait });
         return [.. waiting.Concat(due).OrderBy(row => row.At)];
     }
 

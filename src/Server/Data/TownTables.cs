@@ -9,10 +9,17 @@ internal static class TownTables
     public const string PLAYERS_ONLY = $"players.id NOT LIKE '{Townsperson.PREFIX}%'";
 
     private static readonly List<string> People = TownContent.People.ConvertAll(person => person.Id);
+    private static readonly List<string> Teams = TownContent.Teams.ConvertAll(team => team.Id);
 
     /// <summary>Returns when the town began; null if it has not yet.</summary>
-    public static async Task<long?> FindTownBeginning(this Work work) => (await work.ListAmong<long?>(
-        $"SELECT MIN(joined) FROM members WHERE team IN ({Work.AMONG})", TownContent.Teams.ConvertAll(team => team.Id))).Single();
+    public static async Task<long?> FindTownBeginning(this Work work) =>
+        (await work.ListAmong<long?>($"SELECT MIN(joined) FROM members WHERE team IN ({Work.AMONG})", Teams)).Single();
+
+    /// <summary>Lets the town begin now if the clock was wrong when it began. Otherwise, it would stand still for years, or be years ahead.</summary>
+    /// <param name="earliest">No right clock has shown an earlier time.</param>
+    public static Task CorrectTownBeginning(this Work work, long earliest, long now) => work.ListAmong<string>(
+        $"UPDATE members SET joined = @now WHERE team IN ({Work.AMONG}) AND (joined > @now OR joined < @earliest) RETURNING player",
+        Teams, new { earliest, now });
 
     /// <summary>Sets how many lives a townsperson gave to teammates before the town began.</summary>
     public static Task SetHelps(this Work work, string person, int helps) =>

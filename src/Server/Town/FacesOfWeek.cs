@@ -20,6 +20,7 @@ internal static class FacesOfWeek
     {
         var people = Chance.Shuffle(TownContent.People.Where(person => !person.HasArrived), person => person.Id, player);
         var week = (int)((now.UtcDateTime - Beginning).TotalDays / 7);
-        return people.Chunk((people.Count + Hands - 1) / Hands).ElementAt(week % Hands);
+        // The clock may be years behind.
+        return people.Chunk((people.Count + Hands - 1) / Hands).ElementAt(Math.Abs(week % Hands));
     }
 }

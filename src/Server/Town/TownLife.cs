@@ -9,11 +9,14 @@ internal sealed class TownLife(Database database, ServerSettings settings) : IEn
     private static readonly TimeSpan BetweenLooks = TimeSpan.FromHours(1);
 
     private readonly SemaphoreSlim m_OneAtATime = new(1);
-    private DateTimeOffset m_NextLook;
+    private DateTimeOffset m_LastLook;
+
+    /// <summary>Also true if the clock was set back since.</summary>
+    private bool IsDue => (GameClock.UtcNow - m_LastLook).Duration() >= BetweenLooks;
 
     public async ValueTask<object?> InvokeAsync(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
     {
-        if (settings.HasTown && GameClock.UtcNow >= m_NextLook) await Update();
+        if (settings.HasTown && IsDue) await Update();
         return await next(context);
     }
 
@@ -22,10 +25,10 @@ internal sealed class TownLife(Database database, ServerSettings settings) : IEn
         await m_OneAtATime.WaitAsync();
         try
         {
+            if (!IsDue) return;
             var now = GameClock.UtcNow;
-            if (now < m_NextLook) return;
             await database.Change(work => Update(work, now));
-            m_NextLook = now + BetweenLooks;
+            m_LastLook = now;
         }
         finally
         {
@@ -35,11 +38,15 @@ internal sealed class TownLife(Database database, ServerSettings settings) : IEn
 
     private static async Task Update(Work work, DateTimeOffset now)
     {
+        if (now >= EventCalendar.Beginning)
+            await work.CorrectTownBeginning(EventCalendar.Beginning.ToUnixTimeMilliseconds(), now.ToUnixTimeMilliseconds());
         var beginning = await work.FindTownBeginning() is { } time ? DateTimeOffset.FromUnixTimeMilliseconds(time) : now;
+        // Less than none if the clock is behind now.
+        var days = Math.Max(0, (now - beginning).TotalDays);
         await work.TakeUpForTown();
         foreach (var person in TownContent.People.OrderBy(person => person.Id, StringComparer.Ordinal))
         {
-            var document = person.GetDocument((now - beginning).TotalDays, now, GameContent.Definitions);
+            var document = person.GetDocument(days, now, GameContent.Definitions);
             await work.PutTownsperson(document, person.GetLastVisit(now).ToUnixTimeMilliseconds());
         }
         foreach (var team in TownContent.Teams) await Update(work, team, now);

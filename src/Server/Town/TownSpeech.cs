@@ -91,10 +91,11 @@ internal sealed class TownSpeech
     private static DateTimeOffset At(Townsperson person, double hour, DateTime date, string occasion) =>
         person.Strikes(hour, date).AddSeconds(Chance.Below(SecondsOfHour, person.Id, $"{date:yyyyMMdd}", occasion));
 
+    /// <param name="turn">Which of the lines to use. Negative if the clock is years behind.</param>
     private TownLine Choose(Occasion occasion, int turn)
     {
         var lines = Chance.Shuffle(m_Lines.Where(line => line.Occasion == occasion), line => line.Words, m_Team.id);
-        return lines[turn % lines.Count];
+        return lines[Math.Abs(turn % lines.Count)];
     }
 
     private Townsperson ChooseSpeaker(TownLine line, string when)

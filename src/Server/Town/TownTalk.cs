@@ -10,15 +10,15 @@ internal sealed class TownTalk(Database database, ServerSettings settings)
 {
     private static readonly TimeSpan LongestSilence = TimeSpan.FromDays(3), BetweenLooks = TimeSpan.FromMinutes(5);
 
-    private readonly ConcurrentDictionary<string, DateTimeOffset> m_NextLooks = [];
+    private readonly ConcurrentDictionary<string, DateTimeOffset> m_LastLooks = [];
 
     public async Task CatchUp(string teamId)
     {
         var now = GameClock.UtcNow;
-        if (!settings.HasTown || m_NextLooks.TryGetValue(teamId, out var next) && now < next) return;
+        if (!settings.HasTown || m_LastLooks.TryGetValue(teamId, out var last) && (now - last).Duration() < BetweenLooks) return;
         var hasNews = await database.Change(work => CatchUp(work, teamId, now));
         // Set this last: until then, other requests must wait for the messages, too. The lock on the team makes them wait.
-        m_NextLooks[teamId] = now + BetweenLooks;
+        m_LastLooks[teamId] = now;
         if (hasNews) await database.Announce(Topic.OfTeam(teamId));
     }
 
@@ -29,8 +29,7 @@ internal sealed class TownTalk(Database database, ServerSettings settings)
         if (await work.LockTeam(teamId, now.ToUnixTimeMilliseconds()) == null || await work.FindTeam(teamId) is not { } team) return false;
         var speech = new TownSpeech(team, await work.GetProfiles([.. team.members.Keys.Where(Townsperson.Is)]));
         var since = now - LongestSilence;
-        if (await work.FindLastTalk(teamId) is { } last && DateTimeOffset.FromUnixTimeMilliseconds(last) is var latest && latest > since)
-            since = latest;
+        if (await FindLastTalk(work, teamId, now) is { } last && last > since) since = last;
 
         var hasNews = false;
         // Some messages of a day are only written on the next day.
@@ -49,5 +48,25 @@ internal sealed class TownTalk(Database database, ServerSettings settings)
             }
         }
         return hasNews;
+    }
+
+    /// <summary>
+    /// Returns when a townsperson last said something. If the clock was ahead then, the lines from the future get the present time. Otherwise, the town
+    /// would be silent until then, and all new lines would be above them.
+    /// </summary>
+    private static async Task<DateTimeOffset?> FindLastTalk(Work work, string teamId, DateTimeOffset now)
+    {
+        if (await work.FindLastTalk(teamId) is not { } last) return null;
+        var moved = DateTimeOffset.FromUnixTimeMilliseconds(last);
+        // If it is only some days, or the clock shows a time before the game existed, the clock may be behind now.
+        if (moved < now + EventCalendar.Week || now < EventCalendar.Beginning) return moved;
+
+        var lines = await work.GetLines(teamId, since: 0, most: int.MaxValue);
+        foreach (var line in lines.Where(line => line.creationTime > now))
+        {
+            line.creationTime = now;
+            await work.UpdateLine(line);
+        }
+        return lines.Where(line => Townsperson.Is(line.userId)).Max(line => (DateTimeOffset?)line.creationTime);
     }
 }

@@ -162,6 +162,55 @@ public sealed class TownTests
         Assert.DoesNotContain(team.members.Keys, member => member.StartsWith("town-", StringComparison.Ordinal));
     }
 
+    /// <summary>A player's own server has the clock of their device. It was ten years wrong when they played for the first time.</summary>
+    [Theory, OnSqlite]
+    public async Task TheTownLivesOnAfterAWrongClockIsCorrected(DatabaseKind kind)
+    {
+        foreach (var years in new[] { -10, 10 })
+        {
+            await using var server = await TestServer.Start(kind, settings => settings with { HasTown = true, IsAtHome = true });
+            var now = server.Clock.GetUtcNow();
+            server.Clock.AdjustTime(now.AddYears(years));
+            var anna = await server.SignUp();
+            await server.Change(anna.Id, change =>
+            {
+                var jewel = change.Document.m_Jewels[0];
+                (change.Document.m_Level, jewel.completionDate) = (30, change.Now);
+            });
+            var face = (await anna.Get<List<Profile>>("players/populars"))[0];
+            await anna.Post<FriendRequest>($"players/self/friends/{face.uId}/add");
+            var teams = (await anna.Get<SVPaginatedPayload<Team>>("teams/list?level=30&location=GB&page=1")).records!;
+            await anna.Post<Team>($"teams/{teams.First(team => team.type == Global.TEAM_TYPE.OPEN).id}/join", new JoinTeamRequest(null));
+            await Pass(server, anna, TimeSpan.FromHours(1));
+            Assert.Equal([face.uId!], (await anna.OpenSession()).player!.friends.Keys);
+            Assert.Contains(await ReadChat(), line => line.type == TeamEventType.MESSAGE);
+
+            server.Clock.AdjustTime(now);
+            await anna.Login();
+            await anna.OpenSession();
+            await ReadChat();
+            await Pass(server, anna, TimeSpan.FromDays(3));
+            Assert.Equal([face.uId!], (await anna.OpenSession()).socialPointUserIdsReceived!);
+            var chat = await ReadChat();
+            Assert.Contains(chat, line => line.creationTime > now && line.type == TeamEventType.MESSAGE);
+            Assert.All(chat, line => Assert.True(line.creationTime <= server.Clock.GetUtcNow()));
+            // Neither beginners nor veterans.
+            Assert.InRange((await anna.Get<List<Profile>>("leaderboards/players")).Average(profile => profile.level), 60, 80);
+
+            // Later, the battery of the device is empty for a while.
+            var later = server.Clock.GetUtcNow();
+            foreach (var time in new[] { later.AddYears(-10), later })
+            {
+                server.Clock.AdjustTime(time);
+                await anna.Login();
+                await ReadChat();
+            }
+            Assert.Equal(chat.Select(line => line.creationTime), (await ReadChat()).Select(line => line.creationTime));
+
+            async Task<List<TeamEvent>> ReadChat() => (await anna.Get<DetailedTeamResponse>("teams?detailed=true")).chat!;
+        }
+    }
+
     private static Task<TestServer> Start(DatabaseKind kind) => TestServer.Start(kind, settings => settings with { HasTown = true });
 
     /// <summary>Tokens don't last as long as people.</summary>

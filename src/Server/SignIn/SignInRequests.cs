@@ -69,8 +69,11 @@ internal static class SignInRequests
         return Welcome(notes, playerId, tokens);
     }
 
-    private static Task AcceptLicence(Caller caller, PlayerStore players) =>
-        players.Change(caller.Id, change => { change.Notes.AcceptedLicence = change.Now; });
+    private static Task AcceptLicence(Caller caller, PlayerStore players) => players.Change(caller.Id, change =>
+    {
+        // If the clock is behind, players would otherwise be asked again at every start.
+        change.Notes.AcceptedLicence = change.Now > ServerContent.LicenceDate ? change.Now : ServerContent.LicenceDate;
+    });
 
     private static LoginResponseSV Welcome(PlayerNotes notes, string playerId, Tokens tokens) =>
         new() { authToken = tokens.CreateCustom(playerId), acceptEULA = notes.AcceptedLicence == default };

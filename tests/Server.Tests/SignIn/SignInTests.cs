@@ -20,6 +20,20 @@ public sealed class SignInTests
         Assert.Equal(id, player.Id);
     }
 
+    /// <summary>By the clock of the device, the licence does not exist yet.</summary>
+    [Theory, OnSqlite]
+    public async Task TheNewLicenceIsAcceptedOnceAlthoughTheClockIsBehind(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var player = await server.SignUp();
+        server.Clock.AdjustTime(server.Clock.GetUtcNow().AddYears(-10));
+        await player.Login();
+        await server.Change(player.Id, change => change.Notes.AcceptedLicence = change.Now);
+        Assert.True((await player.OpenSession()).EULAUpdate);
+        await player.Put<object>("users/self/eula");
+        Assert.False((await player.OpenSession()).EULAUpdate);
+    }
+
     [Theory, OnSqlite, OnPostgres]
     public async Task ExpiredTokensAreRefused(DatabaseKind kind)
     {

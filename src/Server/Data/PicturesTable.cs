@@ -14,8 +14,9 @@ internal static class PicturesTable
     public static Task<PictureRow?> FindPicture(this Work work, string id) =>
         work.Find<PictureRow>($"SELECT {Columns} FROM pictures WHERE id = @id", new { id });
 
-    public static Task<long> CountPictures(this Work work, string player, long since) =>
-        work.Find<long>("SELECT COUNT(*) FROM pictures WHERE player = @player AND at >= @since", new { player, since });
+    public static Task<long> CountPictures(this Work work, string player, DateTimeOffset since, DateTimeOffset until) => work.Find<long>(
+        "SELECT COUNT(*) FROM pictures WHERE player = @player AND at >= @since AND at <= @until",
+        new { player, since = since.ToUnixTimeMilliseconds(), until = until.ToUnixTimeMilliseconds() });
 
     /// <summary>Returns how often a player has asked for a picture with the same words.</summary>
     public static Task<long> CountWishes(this Work work, string player, string words) =>

@@ -104,9 +104,9 @@ internal static class GalleryRequests
     private static async Task CheckRight(PlayerChange change, PictureRow? pending)
     {
         change.RefuseBanned();
-        var today = new DateTimeOffset(change.Now.UtcDateTime.Date, TimeSpan.Zero).ToUnixTimeMilliseconds();
+        var today = new DateTimeOffset(change.Now.UtcDateTime.Date, TimeSpan.Zero);
         if (change.HasBannedImages || pending == null && change.Document.GetCurrentAITickets() < 1
-            || await change.Work.CountPictures(change.PlayerId, today) >= PicturesADay)
+            || await change.Work.CountPictures(change.PlayerId, today, change.Now) >= PicturesADay)
         {
             throw new Refusal(StatusCodes.Status403Forbidden);
         }

@@ -49,6 +49,20 @@ public sealed class GalleryRequestsTests
         Assert.Equal(HttpStatusCode.Forbidden, await player.Try(HttpMethod.Post, Paint, "a castle on a turtle"));
     }
 
+    [Theory, OnSqlite]
+    public async Task PicturesThatWerePaintedWhileTheClockWasAheadDoNotCountForToday(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var player = await SignUp(server, tickets: 1);
+        await server.Change(player.Id, async change =>
+        {
+            var then = change.Now.AddYears(10).ToUnixTimeMilliseconds();
+            for (var i = 0; i < 5; i++)
+                await change.Work.AddPicture(new() { Id = $"{i}", Player = player.Id, Words = "a fox", State = PictureRow.GONE, At = then });
+        });
+        Assert.Equal(HttpStatusCode.OK, await player.Try(HttpMethod.Post, Paint, "a fox at the pier"));
+    }
+
     /// <summary>The next version may paint something else from the same words.</summary>
     [Theory, OnSqlite, OnPostgres]
     public async Task AnAcceptedPictureNeverChanges(DatabaseKind kind)

@@ -25,8 +25,8 @@ internal static class OffersTable
         new { token, player, offer, at, cents }) == 1;
 
     /// <summary>Returns what the player's purchases have taken from their purse.</summary>
-    public static Task<long> SumReceipts(this Work work, string player) =>
-        work.Find<long>("SELECT CAST(COALESCE(SUM(cents), 0) AS BIGINT) FROM receipts WHERE player = @player", new { player });
+    public static Task<long> SumReceipts(this Work work, string player, long until) => work.Find<long>(
+        "SELECT CAST(COALESCE(SUM(cents), 0) AS BIGINT) FROM receipts WHERE player = @player AND at <= @until", new { player, until });
 }
 
 internal sealed class OfferRow

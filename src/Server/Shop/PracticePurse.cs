@@ -14,7 +14,9 @@ internal static class PracticePurse
     {
         var (now, first) = (change.Now.UtcDateTime, change.Notes.Registered.UtcDateTime);
         var months = Math.Max(1, 12 * (now.Year - first.Year) + now.Month - first.Month + 1);
-        return Math.Max(0, months * CentsOfMonth - await change.Work.SumReceipts(change.PlayerId));
+        // What was bought when the clock was ahead is paid by the months until then.
+        var spent = await change.Work.SumReceipts(change.PlayerId, (change.Now + GameClock.Tolerance).ToUnixTimeMilliseconds());
+        return Math.Max(0, months * CentsOfMonth - spent);
     }
 
     public static long GetPrice(ShopItem offer) => (long)Math.Round(offer.m_ShopItem.m_Source!.m_Price * 100);

@@ -107,6 +107,15 @@ public sealed class ShopRequestsTests
         Assert.Equal(2001, await Look());
         Assert.Equal((HttpStatusCode.OK, 2), (await Buy("coins_5"), await Look()));
 
+        // What is bought while the clock is ahead is paid by the months until then.
+        var now = server.Clock.GetUtcNow();
+        server.Clock.AdjustTime(now.AddYears(10));
+        await player.Login();
+        Assert.Equal(HttpStatusCode.OK, await Buy("coins_5"));
+        server.Clock.AdjustTime(now);
+        await player.Login();
+        Assert.Equal(2, await Look());
+
         async Task<long> Look() => (await player.Get<PurseResponse>("shop/purse")).cents;
 
         Task<HttpStatusCode> Buy(string product) => player.Try(HttpMethod.Post, "shop/google/purchase", Pay(product));

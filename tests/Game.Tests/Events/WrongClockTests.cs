@@ -78,6 +78,26 @@ public sealed class WrongClockTests : IDisposable
         Assert.Equal(days > 0 && place == Place.HOME ? before.Replace(" window", "") : before, Describe());
     }
 
+    /// <summary>Other events come and go there, and the player buys the season pass once more.</summary>
+    [Fact]
+    public void EventProgressIsUnchangedAfterSomeDaysInTheFuture()
+    {
+        StartFirst(Place.HOME);
+        Play();
+        var before = Describe();
+        var days = new[] { 3650, 3, 3 };
+        foreach (var day in days)
+        {
+            Start(TimeSpan.FromDays(day));
+            var pass = Player.m_SubscribedBattlepass.Values.Last();
+            m_Server.Change(Player.id, player => player.m_SubscribedBattlepass.Values.Last().ApplyPurchase(pass.GetPurchaseDefId()));
+            pass.ApplyPurchase(pass.GetPurchaseDefId());
+        }
+        Start(-TimeSpan.FromDays(days.Sum()));
+        // The unlimited lives were over by then.
+        Assert.Equal(before.Replace(" window", "").Replace("8/8 True", "8/8 False"), Describe());
+    }
+
     /// <summary>If the clock is set right during a level, the server at home can't follow the journal, and takes over the game's document.</summary>
     [Fact]
     public void StepsThatWerePaidTooEarlyAreNotPaidAgain()

@@ -3,6 +3,9 @@ namespace Starveil.Rules;
 /// <summary>Finds the live events that the player takes part in. Events of one kind come in the order in which they were joined.</summary>
 public sealed partial class PlayerData
 {
+    /// <summary>How many closed events of each kind stay in the document. Of the season passes, which are large, only one does.</summary>
+    private const int KeptEvents = 4;
+
     private static readonly EVENT_TYPE[] KindsWithRecords =
     [
         EVENT_TYPE.BATTLEPASS,
@@ -44,19 +47,18 @@ public sealed partial class PlayerData
         permanentEventsSubscribed.RemoveAll(id => !other.permanentEventsSubscribed.Contains(id));
     }
 
-    /// <summary>Removes closed events after some days. Otherwise, they would soon be the largest part of the document.</summary>
+    /// <summary>
+    /// Removes closed events, except for the latest of each kind. Otherwise, they would soon be the largest part of the document. Their dates don't
+    /// matter: if the clock is ahead, these events still run, players have paid for them, and could earn the same rewards again.
+    /// </summary>
     internal void ForgetClosedEvents()
     {
-        // Count the days until the player entered the latest of these events, not until now. If the clock is ahead, they still run, and players could
-        // earn the same rewards again.
-        var now = GetCurrentTimeOffset();
-        var latest = GetAllEventsStateBase(includeOld: true).Where(any => any.state.HasEnded(now)).Select(any => any.state.m_InscriptionDate)
-            .DefaultIfEmpty().Max();
-        // The clock may be ahead. Then this season still runs, and the player has paid for it.
-        var paid = m_SubscribedBattlepass.Values.LastOrDefault(pass => pass.m_State.m_IsPremium);
-        RemoveEvents((id, record) =>
-            record != paid && record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } state
-            && latest - state.m_EndDate > EventCalendar.Week && !IsAwaited(id));
+        var gone = KindsWithRecords.SelectMany(kind =>
+            EventsOf(kind).Where(IsClosed).Select(any => any.id).SkipLast(kind == EVENT_TYPE.BATTLEPASS ? 1 : KeptEvents)).ToHashSet();
+        RemoveEvents((id, _) => gone.Contains(id));
+
+        bool IsClosed((string Id, IEvent Record) any) =>
+            any.Record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } && !IsAwaited(any.Id);
 
         // Whether the player has paid for something in the event, and the server's response hasn't arrived yet.
         bool IsAwaited(string id) => m_PendingServerEventsToValidate.Values.Any(change => change.m_StringData?.Contains(id) == true);

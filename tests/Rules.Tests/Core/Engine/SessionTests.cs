@@ -28,24 +28,26 @@ public class SessionTests
         }
     }
 
+    /// <summary>Also if the clock is ahead, and all of them seem to be long over.</summary>
     [Fact]
-    public void EventsThatWereClosedAWeekAgoAreForgotten()
+    public void OnlyTheLatestClosedEventsOfEachKindStayInTheDocument()
     {
-        var (old, waiting) = (TestGame.Noon.AddDays(-20), new PlayerData.PendingServerEvents());
-        Player.m_SubscribedGenericEvents["closed"] = new() { m_State = { m_EndDate = old, m_Claimed = true } };
-        Player.m_SubscribedGenericEvents["never closed"] = new() { m_State = { m_EndDate = old } };
-        Player.m_SubscribedRankingEvents["prize waits"] = new() { m_State = { m_EndDate = old, m_Claimed = true, m_Reward = waiting } };
-        Player.m_SubscribedRankingEvents["this week"] = new()
-        {
-            m_State = { m_InscriptionDate = TestGame.Noon.AddDays(-12), m_EndDate = TestGame.Noon.AddDays(-6), m_Claimed = true },
-        };
-        Player.m_SubscribedBattlepass["season"] = new() { m_State = { m_EndDate = old, m_Claimed = true } };
-        Player.m_SubscribedBattlepass["paid season"] = new() { m_State = { m_EndDate = old, m_Claimed = true, m_IsPremium = true } };
-        Player.m_SubscribedProgressivePurchase["paid for"] = new() { m_State = { m_EndDate = old, m_Claimed = true } };
-        Player.m_PendingServerEventsToValidate["1"] = new() { m_StringData = ["paid for", "Step"] };
+        Player.m_SubscribedGenericEvents["never closed"] = new();
+        for (var i = 1; i <= 6; i++) Player.m_SubscribedGenericEvents[$"tasks {i}"] = new() { m_State = { m_Claimed = true } };
+        for (var i = 1; i <= 6; i++) Player.m_SubscribedRankingEvents[$"contest {i}"] = new() { m_State = { m_Claimed = true } };
+        Player.m_SubscribedRankingEvents["contest 1"].m_State.m_Reward = new();
+        for (var i = 1; i <= 3; i++) Player.m_SubscribedBattlepass[$"season {i}"] = new() { m_State = { m_Claimed = i < 3 } };
+        for (var i = 1; i <= 6; i++) Player.m_SubscribedProgressivePurchase[$"offer {i}"] = new() { m_State = { m_Claimed = true } };
+        Player.m_PendingServerEventsToValidate["1"] = new() { m_StringData = ["offer 1", "Step"] };
 
         Logic.StartSession("1.2", "id", "model", "en", "linux", null, Global.ABTestingIDs.A, out _);
-        Assert.Equal(["never closed", "paid for", "paid season", "prize waits", "this week"], Player.GetAllEventIDs().Order());
+
+        string[] left =
+        [
+            "season 2", "season 3", "offer 1", "offer 3", "offer 4", "offer 5", "offer 6", "never closed", "tasks 3", "tasks 4", "tasks 5", "tasks 6",
+            "contest 1", "contest 3", "contest 4", "contest 5", "contest 6",
+        ];
+        Assert.Equal(left, Player.GetAllEventIDs());
     }
 
     [Fact]

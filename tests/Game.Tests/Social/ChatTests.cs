@@ -101,6 +101,18 @@ public sealed class ChatTests : IDisposable
         Assert.Contains("She has left!", Shown);
     }
 
+    /// <summary>The server's timestamps are still years ahead, because they never go back.</summary>
+    [Fact]
+    public void NewMessagesAreUnreadAfterTheClockWasAhead()
+    {
+        var (unread, now) = (m_App.Managers.m_GameCachesManager.m_LastTeamMessageSeenManager, Host.Clock.UtcNow);
+        unread.MarkRead(now.AddYears(10));
+        m_Team.Say("wren", "Good evening, crew.").updateTime = now.AddYears(10).ToUnixTimeMilliseconds();
+        Open();
+        unread.OnTeamEvents([new() { userId = "otto", creationTime = Host.Clock.UtcNow.AddMinutes(1) }]);
+        Assert.True(unread.IsUnread());
+    }
+
     [Fact]
     public void ThePlayerCanKeepTypingAfterAMessageIsSentOrRefused()
     {

@@ -58,7 +58,7 @@ public sealed partial class ChatController
         }
         m_Empty.Active = m_Rows.Count == 0;
         if (isAtEnd) m_ScrollRectChat.Offset = m_ScrollRectChat.MaxOffset;
-        Managers.m_GameCachesManager.m_LastTeamMessageSeenManager.MarkRead(m_Chat.LastUpdate);
+        Managers.m_GameCachesManager.m_LastTeamMessageSeenManager.MarkRead(m_Chat.LastTime);
 
         Element Place(string id, Func<Element> create)
         {

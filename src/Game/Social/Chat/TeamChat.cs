@@ -18,8 +18,8 @@ public sealed class TeamChat
     /// <summary>The time up to which the server has sent requests.</summary>
     public long? RequestsUntil { get; private set; }
 
-    /// <summary>The time of the latest change.</summary>
-    public long LastUpdate => m_Entries.Select(entry => entry.updateTime).DefaultIfEmpty().Max();
+    /// <summary>When the newest entry was created.</summary>
+    public DateTimeOffset LastTime => m_Entries is [.., var newest] ? newest.creationTime : default;
 
     public static bool IsRequest(TeamApi.TeamEvent entry) => entry.type is TeamEventType.REQUEST_LIVES or TeamEventType.REQUEST_LIKES;
 

@@ -19,11 +19,12 @@ public sealed class TeamChatUnreadTracker
 
     public bool IsUnread() => m_IsUnread;
 
-    /// <summary>Marks everything up to a time as read.</summary>
-    public void MarkRead(long time)
+    /// <summary>Marks everything up to a time as read, and nothing later: the clock may have been ahead.</summary>
+    public void MarkRead(DateTimeOffset newest)
     {
         SetUnread(false);
-        if (time <= LastSeen) return;
+        var time = newest.ToUnixTimeMilliseconds();
+        if (time == LastSeen) return;
         Preferences.Set(LastSeenKey, time.ToString(CultureInfo.InvariantCulture));
         Preferences.Save();
     }

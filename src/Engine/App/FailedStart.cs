@@ -7,7 +7,9 @@ public static partial class FailedStart
 {
     private const uint ErrorIcon = 0x10;
 
-    /// <summary>Writes the reason to the console. On Windows, a program that was opened by a double click has none, so a window shows the reason.</summary>
+    /// <summary>
+    /// Writes the reason to the console. On Windows, a program that was opened by a double click has none, so a window shows the reason.
+    /// </summary>
     public static void Report(string reason)
     {
         Console.Error.WriteLine(reason);

@@ -54,8 +54,8 @@ internal static class EventsRequests
     }
 
     /// <summary>
-    /// Corrects what a clock that was ahead has done to a running event. If it has closed the event, the event opens again, with what has been paid by
-    /// then. Contests stay closed, because their prizes have been awarded.
+    /// Corrects what a clock that was ahead has done to a running event. If it has closed the event, the event opens again, with what has been paid
+    /// by then. Contests stay closed, because their prizes have been awarded.
     /// </summary>
     private static void Resume(IEvent record, DateTimeOffset now)
     {

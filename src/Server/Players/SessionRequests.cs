@@ -27,8 +27,9 @@ internal static class SessionRequests
             }
             // The game opens a saved document without the server only if the same version has written it.
             (change.Document.lastBuild, change.Document.lastLoginTime) = (caller.Build, change.Now);
-            // The clock was wrong when the player registered. If it was ahead, their purse and their journal would otherwise have to wait until then. If it
-            // showed a time before the game existed, the purse would hold the allowances of many years. A clock that does so now corrects nothing.
+            // The clock was wrong when the player registered. If it was ahead, their purse and their journal would otherwise have to wait until then.
+            // If it showed a time before the game existed, the purse would hold the allowances of many years. A clock that does so now corrects
+            // nothing.
             if (change.Now >= EventCalendar.Beginning && (notes.Registered > change.Now || notes.Registered < EventCalendar.Beginning))
                 notes.Registered = change.Now;
             var likes = notes.NewLikes;

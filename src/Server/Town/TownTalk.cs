@@ -51,8 +51,8 @@ internal sealed class TownTalk(Database database, ServerSettings settings)
     }
 
     /// <summary>
-    /// Returns when a townsperson last said something. If the clock was ahead then, the lines from the future get the present time. Otherwise, the town
-    /// would be silent until then, and all new lines would be above them.
+    /// Returns when a townsperson last said something. If the clock was ahead then, the lines from the future get the present time. Otherwise, the
+    /// town would be silent until then, and all new lines would be above them.
     /// </summary>
     private static async Task<DateTimeOffset?> FindLastTalk(Work work, string teamId, DateTimeOffset now)
     {

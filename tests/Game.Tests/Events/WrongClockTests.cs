@@ -7,8 +7,8 @@ using Starveil.Net;
 namespace Starveil.Game.Tests.Events;
 
 /// <summary>
-/// Clocks are wrong at times: a battery was empty, or somebody has typed another date. Once the clock is right again, players have everything that they
-/// had before, and nothing can be claimed a second time.
+/// Clocks are wrong at times: a battery was empty, or somebody has typed another date. Once the clock is right again, players have everything that
+/// they had before, and nothing can be claimed a second time.
 /// </summary>
 public sealed class WrongClockTests : IDisposable
 {

@@ -24,8 +24,8 @@ public class EventStateBase
     public bool HasEnded(DateTimeOffset now) => m_EndDate < now;
 
     /// <summary>
-    /// Whether the event runs. Events that begin in the future are left out until then: either the clock was ahead when the player entered them, or it
-    /// is behind now.
+    /// Whether the event runs. Events that begin in the future are left out until then: either the clock was ahead when the player entered them, or
+    /// it is behind now.
     /// </summary>
     public bool IsRunning(DateTimeOffset now) => m_InscriptionDate <= now + SlowestClock && !HasEnded(now);
 }

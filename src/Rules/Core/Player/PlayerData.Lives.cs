@@ -99,8 +99,8 @@ public sealed partial class PlayerData
     }
 
     /// <summary>
-    /// Makes sure that there is exactly one refill time for each missing life, even in a damaged document. Also restores the maximum that a battle pass
-    /// has raised, and the lives that went with it, in case it was lowered by a clock that was ahead.
+    /// Makes sure that there is exactly one refill time for each missing life, even in a damaged document. Also restores the maximum that a battle
+    /// pass has raised, and the lives that went with it, in case it was lowered by a clock that was ahead.
     /// </summary>
     private void BoundLives()
     {

@@ -12,8 +12,8 @@ public sealed partial class PlayerData
     private static readonly TimeSpan LongestUnlimited = TimeSpan.FromDays(365);
 
     /// <summary>
-    /// Unlimited lives and boosters are only shortened if they last longer than this. Otherwise, the clock may be behind now, and the player would lose
-    /// what they have paid for.
+    /// Unlimited lives and boosters are only shortened if they last longer than this. Otherwise, the clock may be behind now, and the player would
+    /// lose what they have paid for.
     /// </summary>
     private static readonly TimeSpan LongestDoubt = TimeSpan.FromDays(7);
 

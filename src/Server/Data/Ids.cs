@@ -5,6 +5,9 @@ namespace Starveil.Backend.Data;
 /// <summary>Creates ids. The program does this, not the database, so that it works the same with both kinds of database.</summary>
 public static class Ids
 {
+    /// <summary>The longest id that the server takes from players, in characters. Those that it creates have 32.</summary>
+    public const int LONGEST = 64;
+
     /// <summary>Without characters that look alike, such as 0 and O.</summary>
     private const string CodeLetters = "23456789ABCDEFGHJKLMNPQRSTUVWXYZ";
 

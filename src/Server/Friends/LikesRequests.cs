@@ -5,9 +5,6 @@ internal static class LikesRequests
 {
     private const int LikesADay = 5;
 
-    /// <summary>In characters. The player's document keeps the ids for a day.</summary>
-    private const int LongestId = 64;
-
     /// <summary>The ids of the game's own characters begin like this. Every player has them as friends.</summary>
     private const string Character = "friend_";
 
@@ -22,7 +19,7 @@ internal static class LikesRequests
     private static async Task<GiveSocialPointResponse> Like(PlayerChange change, string owner, AssetId? jewel)
     {
         change.RefuseBanned();
-        if (owner.Length > LongestId || jewel?.id?.Length > LongestId) throw new Refusal(StatusCodes.Status400BadRequest);
+        if (owner.Length > Ids.LONGEST || jewel?.id?.Length > Ids.LONGEST) throw new Refusal(StatusCodes.Status400BadRequest);
         var isCharacter = owner.StartsWith(Character, StringComparison.Ordinal);
         if (!isCharacter && !await change.Work.PlayerExists(owner)) throw new Refusal(StatusCodes.Status404NotFound);
         var player = change.Document;

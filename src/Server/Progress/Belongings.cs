@@ -7,9 +7,6 @@ namespace Starveil.Backend.Progress;
 /// </summary>
 internal static class Belongings
 {
-    /// <summary>In characters. The ids that servers create have 32.</summary>
-    private const int LongestId = 64;
-
     /// <summary>The most jewels, and the most slots of the gallery. Season passes bring 13 of each in a year.</summary>
     private const int MostCollected = 300;
 
@@ -58,7 +55,7 @@ internal static class Belongings
     private static IEnumerable<KeyValuePair<string, T>> Known<T>(OrderedDictionary<string, T>? all) =>
         (all ?? []).Where(one => one.Value != null && IsId(one.Key)).Take(MostOthers);
 
-    private static bool IsId(string? text) => text is not { Length: > LongestId };
+    private static bool IsId(string? text) => text is not { Length: > Ids.LONGEST };
 
     private static string? IdOf(string? text) => IsId(text) ? text : null;
 }

@@ -249,7 +249,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void ANewPlayerNameMustBeValidAndUnused()
+    public void ANewPlayerNameMustBeValidAndUnusedAndNeedsAPortrait()
     {
         GameUtils.PlayerData.m_Username = "";
         m_Server.On("PUT players/self/username", HttpStatusCode.Conflict, Answer.Ok());
@@ -257,6 +257,10 @@ public sealed class FriendsTests : IDisposable
         Host.Advance(1);
         Host.Tap("Name");
         Host.Type("in");
+        Host.Tap("Save");
+        Host.Advance(0.2);
+        Assert.True(Host.Shows(LocalizedTexts.PleaseSelectAnAvatar));
+        Choose<SelectableAvatar>(1);
         Host.Tap("Save");
         Host.Advance(0.2);
         Assert.True(Host.Shows(LocalizedTexts.ThreeChar));

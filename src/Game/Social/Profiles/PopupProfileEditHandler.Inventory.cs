@@ -10,12 +10,16 @@ namespace Starveil.Social;
 /// </summary>
 public sealed partial class PopupProfileEditHandler
 {
+    /// <summary>The portrait of players who have not chosen one. It is not offered.</summary>
+    private const int DefaultPortrait = 0;
+
     private const int UploadedPicture = -1;
 
     private void BuildInventory()
     {
         var (data, owned) = (GameUtils.DataManager, GameUtils.GameLogic.GetAvailableVisualElements());
-        Fill(m_Portraits, m_PortraitGroup, InOrder(data.GetAvatarCollectionData(),
+        List<AvatarDataDef> portraits = [.. data.GetAvatarCollectionData().Where(avatar => avatar.m_AvatarDef.m_Id != DefaultPortrait)];
+        Fill(m_Portraits, m_PortraitGroup, InOrder(portraits,
             avatar => avatar.m_AvatarDef.m_UnlockType, avatar => avatar.m_AvatarDef.m_Id, VisualType.AVATAR,
             (avatar, isUnlocked) => new SelectableAvatar(avatar.m_AvatarDef.m_Id, isUnlocked, new PictureElement { Picture = avatar.m_Sprite })));
         Fill(m_Frames, m_FrameGroup, InOrder(data.GetFrameCollectionData(),

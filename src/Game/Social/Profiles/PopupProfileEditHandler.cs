@@ -89,8 +89,9 @@ public sealed partial class PopupProfileEditHandler : CustomPopupBehaviour
 
     private void OnSaveButtonClicked()
     {
-        if (HasNameTyped) RequestNameChange(m_InputField.Text.ToUpperInvariant(), m_AlertMessage);
-        else SaveAndClose();
+        if (!HasNameTyped) SaveAndClose();
+        else if (m_Selected.Avatar == DefaultPortrait) GameUtils.ShowToast(LocalizedTexts.PleaseSelectAnAvatar);
+        else RequestNameChange(m_InputField.Text.ToUpperInvariant(), m_AlertMessage);
     }
 
     private void SaveAndClose()

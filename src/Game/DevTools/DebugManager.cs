@@ -47,6 +47,7 @@ public static partial class DebugManager
         LEVEL_EDITOR = 41,
         SET_DIFFICULTY = 42,
         DISABLE_VFX = 43,
+        ONLINE_STATE = 44,
         ADD_WEALTH = 45,
         DISABLE_JEWEL_THINGS = 46,
         ROTATE_DOWNGRADE = 48,

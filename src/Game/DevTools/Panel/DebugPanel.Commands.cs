@@ -96,6 +96,7 @@ internal sealed partial class DebugPanel
         Do(GC_COLLECT, _ => GC.Collect(), closes: false),
         Do(RESOURCES_UNLOAD, _ => Memory.ReleaseUnused(), closes: false),
         Do(CLEAR_POOLS, _ => Board.m_PoolManager.ClearPools(), closes: false),
+        Switch(ONLINE_STATE, () => m_OnlineState.Active, show => m_OnlineState.Active = show),
     ];
 
     private DebugButton[] ResetCommands() =>

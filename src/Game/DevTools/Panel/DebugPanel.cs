@@ -14,6 +14,7 @@ internal sealed partial class DebugPanel : Component
     private readonly Column m_GameplayPanel, m_MenusPanel;
     private readonly List<DebugButton> m_Buttons = [];
     private readonly FpsOverlay m_FPSPanel = new() { Active = false };
+    private readonly OnlineOverlay m_OnlineState = new() { Active = false };
     private readonly LevelEditorManager m_LevelEditor = new() { Active = false };
     private readonly SceneObject m_CrashTest = new() { Name = "CrashTest", Active = false };
     private bool m_WasKeyHeld;
@@ -41,7 +42,7 @@ internal sealed partial class DebugPanel : Component
     {
         Owner.Add(m_CanvasReference);
         Owner.Add(m_CrashTest).AddComponent(new CrashReportTester());
-        Owner.Add(new Canvas { Name = "Developer", Order = InFrontOfEverything - 1, Children = [m_FPSPanel, m_LevelEditor] });
+        Owner.Add(new Canvas { Name = "Developer", Order = InFrontOfEverything - 1, Children = [m_FPSPanel, m_OnlineState, m_LevelEditor] });
     }
 
     protected override void OnUpdate()

@@ -34,7 +34,6 @@ internal sealed class FpsOverlay : Element
             FPS (30): {m_Of30.Text}
             Quality (P/U): {PerformanceManager.Instance?.CurrentResolutionScale}
             GPU Timming: {PerformanceManager.Instance?.FrameTimmingsEnabled()}
-            Server: {(PersistentManagers.Instance.IsOnline() ? "online" : "offline")}
             """;
     }
 

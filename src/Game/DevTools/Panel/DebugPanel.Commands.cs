@@ -120,6 +120,7 @@ internal sealed partial class DebugPanel
     [
         Do("TAKE PICTURE", button => TakePicture(button.Argument is { Length: > 0 } name ? name : "default"), "home"),
         Switch("TEST CRASH REPORT", () => m_CrashTest.Active, test => m_CrashTest.Active = test),
+        Do(START_REPLAY, button => StartReplay(button.Argument.Trim()), ""),
     ];
 
     private DebugButton Do(DebugCommand command, Action<DebugButton> run, string? argument = null, bool closes = true) =>

@@ -259,8 +259,11 @@ public sealed class ChatTests : IDisposable
     public void ParentsCanAllowAForbiddenChatAgain()
     {
         GameUtils.PlayerLocalState.m_ParentalControlPinHash = PinTries.GenerateSha512("2468");
+        m_Team.Say("wren", "Good evening, crew.");
         Open();
         Pictures.Save(Host, "chat-forbidden");
+        Assert.Empty(Shown);
+        Assert.False(Host.Shows(TeamTexts.ChatEmpty));
         Host.Tap("Send");
         Host.Advance(1);
         Host.Type("2468");
@@ -270,7 +273,7 @@ public sealed class ChatTests : IDisposable
             Host.Advance(1);
         }
         Write("At last.");
-        Assert.Contains("At last.", Shown);
+        Assert.Equal(["Good evening, crew.", "At last."], Shown);
     }
 
     private void Open()

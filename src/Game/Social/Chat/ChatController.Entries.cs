@@ -40,7 +40,8 @@ public sealed partial class ChatController
         var (isNew, isAtEnd) = (m_Rows.Count == 0, m_ScrollRectChat.MaxOffset.Y - m_ScrollRectChat.Offset.Y < NearEnd);
         var gone = m_Rows.Keys.ToHashSet();
         var (place, day) = (0, DateTime.MinValue);
-        foreach (var entry in m_Chat.Entries.Where(HasRow))
+        // A day has its heading even if the player may not read what was written on it. Otherwise the chat would seem to be empty.
+        foreach (var entry in m_Chat.Entries.Where(entry => entry.type != TeamEventType.REQUEST_LIVES || HasRow(entry)))
         {
             var date = entry.creationTime.ToLocalTime().Date;
             if (date != day)
@@ -49,7 +50,7 @@ public sealed partial class ChatController
                 ((ChatDateEntryHandler)heading).Setup();
             }
             day = date;
-            if (Place(entry.id, () => CreateRow(entry)) is ChatLivesHandler lives) lives.Setup(entry);
+            if (HasRow(entry) && Place(entry.id, () => CreateRow(entry)) is ChatLivesHandler lives) lives.Setup(entry);
         }
         foreach (var id in gone)
         {

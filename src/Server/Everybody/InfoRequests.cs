@@ -13,7 +13,8 @@ internal static class InfoRequests
     [
         (Default, "velk/about"), ("SUPPORT", "velk/about"), ("GALLERY_IMAGE", "pictures/{0}.jpg"), ("VELK_TOU", "velk/licence"),
         ("VELK_MINT", "velk/mint/{0}"),
-        ("VELK_COLLECTION", "velk/collection"), ("VELK_MARKET", "velk/collection"), ("VELK_COLLECTIBLE_PAGE", "velk/collection"),
+        ("VELK_COLLECTION", "velk/collection"), ("VELK_MARKET", "velk/collection"), ("VELK_SHOP", "velk/collection"),
+        ("VELK_COLLECTIBLE_PAGE", "velk/collection"),
         ("VELK_SHOP_PRODUCT", "velk/jewel/{0}"), ("VELK_CRAFT_PRODUCT", "velk/jewel/{0}"),
     ];
 

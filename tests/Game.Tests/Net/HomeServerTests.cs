@@ -65,6 +65,19 @@ public sealed class HomeServerTests : IDisposable
         m_App.WaitFor(() => m_App.Host.Describe().Contains(LocalizedTexts.OnlineRequired), m_Errors);
     }
 
+    /// <summary>A server at home has no general page that could replace a missing one.</summary>
+    [Fact]
+    public void TheMarketplaceOpensInTheBrowser()
+    {
+        m_App.Begin();
+        WaitForSignIn();
+        m_App.CloseWhatWaitsAtHome();
+        App.StartRoutine(App.m_PopupManager.Show(PopupManager.PopupType.VISIT_MARKETPLACE));
+        m_App.Host.Advance(1);
+        m_App.Host.Tap("Visit");
+        Assert.Contains("/velk/", Assert.Single(m_App.Host.Desktop.Browsed).AbsoluteUri);
+    }
+
     [Theory]
     [InlineData(null)]
     [InlineData("half a docum")]

@@ -10,6 +10,7 @@ namespace Starveil.Events;
 public sealed class HomeDailyEventHandler : EventTile, IHomeEventHandler
 {
     private int m_ShownPoints;
+    private DateTimeOffset m_EndDate;
 
     public HomeDailyEventHandler() =>
         (Name, Sign, Tone, OnClick) = ("DailyTasks", ItemPictures.TaskList, Palette.Go, () => OpenPopup(PopupManager.PopupType.DAILY_QUESTS_POPUP));
@@ -25,10 +26,11 @@ public sealed class HomeDailyEventHandler : EventTile, IHomeEventHandler
 
     public void UpdateView()
     {
-        Rules.GetPlayerQuestsData(QUEST_TIME.DAILY, out _, out var quests, out var endDate);
-        if (endDate <= GameClock.UtcNow && Rules.CheckNewDailyQuests()) Rules.GetPlayerQuestsData(QUEST_TIME.DAILY, out _, out quests, out endDate);
+        Rules.GetPlayerQuestsData(QUEST_TIME.DAILY, out _, out var quests, out m_EndDate);
+        if (m_EndDate <= GameClock.UtcNow && Rules.CheckNewDailyQuests())
+            Rules.GetPlayerQuestsData(QUEST_TIME.DAILY, out _, out quests, out m_EndDate);
         var tasks = GameUtils.DataManager.GetQuestGroup(QUEST_TIME.DAILY)!.m_AvaliableQuests;
-        ShowTime(endDate, UpdateView);
+        ShowTime(m_EndDate, UpdateView);
         if (PopupDailyTasksHandler.GetCurrentQuests(tasks, quests).TrueForAll(PopupDailyTasksHandler.IsDone)) ShowCompleted();
     }
 
@@ -54,6 +56,25 @@ public sealed class HomeDailyEventHandler : EventTile, IHomeEventHandler
     public int GetEventIncrease() => ReadPoints() - m_ShownPoints;
 
     public IEnumerator EndEvent() => Disappear();
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        PersistentManagers.Instance.m_OnTimerEvent += CheckForNewDay;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        // The managers may already be gone when the game closes.
+        if (PersistentManagers.Instance is { } managers) managers.m_OnTimerEvent -= CheckForNewDay;
+    }
+
+    /// <summary>Brings the new tasks even if the countdown has stopped, because all old ones were done.</summary>
+    private void CheckForNewDay()
+    {
+        if (m_EndDate <= GameClock.UtcNow) UpdateView();
+    }
 
     private static int ReadPoints()
     {

@@ -95,6 +95,14 @@ public sealed class HomeNewsTests : IDisposable
         Assert.Equal(1, m_Stage.Home.GetAnimsSpeed(fromGameplay: true));
         m_Stage.Run(m_Stage.Home.ShowEventsProgress(1));
         Assert.Equal((0, tasks.m_CurrentPoints), (m_Stage.Home.GetAnimsSpeed(fromGameplay: true), tasks.m_LastClaimedPoints));
+
+        // A player who has done all tasks and stays at home gets new ones when the day is over.
+        foreach (var task in tasks.m_Quests!.m_QStates) task.m_CurrentValue = 1000;
+        tasks.m_Quests.m_StartDate = GameClock.UtcNow.AddDays(-1).AddSeconds(2);
+        m_Stage.Home.RefreshEventsDisplay();
+        Assert.True(m_Stage.Host.Shows(EventTexts.Done));
+        m_Stage.Host.Advance(4);
+        Assert.False(m_Stage.Host.Shows(EventTexts.Done));
     }
 
     [Fact]

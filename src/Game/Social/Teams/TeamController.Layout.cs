@@ -129,7 +129,11 @@ public sealed partial class TeamController
     {
         (m_ButtonSearchTeam.OnClick, m_InputFieldSearchTeam.OnSubmit) = (SearchTeam, _ => m_ButtonSearchTeam.Click());
         m_FindTab.Group = m_CreateTab.Group = m_Pages;
-        m_Pages.OnChange = page => (m_ContainerJoin.Active, m_ContainerCreate.Active) = (page == m_FindTab, page == m_CreateTab);
+        m_Pages.OnChange = page =>
+        {
+            (m_ContainerJoin.Active, m_ContainerCreate.Active) = (page == m_FindTab, page == m_CreateTab);
+            if (page == m_CreateTab) m_TeamCreationHandler.SetupCreate();
+        };
 
         var teams = new Column { Gap = 16, Padding = new Edges(4, 4, 26, Space.S) };
         m_ScrollRectTeamJoinable.Children = [teams, new ScrollBar()];

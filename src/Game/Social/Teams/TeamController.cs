@@ -124,7 +124,6 @@ public sealed partial class TeamController : Element
         (m_FindTab.Text, m_CreateTab.Text, m_InputFieldSearchTeam.Placeholder) = (TeamTexts.Find, LocalizedTexts.Create, TeamTexts.Search);
         m_SheetTitle.Text = TeamTexts.Teams;
         m_InputFieldSearchTeam.Text = "";
-        m_TeamCreationHandler.SetupCreate();
         m_Pages.Clear();
         m_Pages.Select(m_FindTab);
         SearchTeam();

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Starveil.Menus;
 using Starveil.Social;
 using Starveil.Ui;
 
@@ -21,6 +22,11 @@ internal sealed class FreeLifeSlotHandler : Element
         Height = 176;
         m_AddButton.Add(m_CurrencySpawner);
         m_AddButton.OnClick = () => OnAddClicked?.Invoke(this);
+        m_Avatar.OnTap = _ =>
+        {
+            // The profile leads to the player's gallery, which cannot be visited from a level.
+            if (GameMenusManager.Instance is not { IsInGameplay: true }) m_Avatar.OpenViewProfilePopup();
+        };
         var right = new Column { Grow = 1, Gap = 8, Justify = Justify.CENTER, Children = [m_UsernameLabel, m_AddButton] };
         Children = [new Row { Gap = 12, Margin = new Edges(22, 8, 18, 8), Children = [m_Avatar, right] }];
     }

@@ -38,6 +38,7 @@ public sealed partial class PopupTeamBattleHandler
     {
         m_TeamsButton.Group = m_PlayersButton.Group = m_Tabs;
         m_Tabs.OnChange = _ => ShowTab();
+        m_PlayerAvatar.OnTap = _ => m_PlayerAvatar.OpenViewProfilePopup();
         var ownProgress = new Card
         {
             Children =

@@ -38,7 +38,8 @@ public sealed partial class PopupWealthIncreasedHandler : CustomPopupBehaviour
         (m_Type, m_ProgressionData, m_OnClaimed, m_IsPreview) = (type, step, onClaimed, false);
         m_TextWealthValue.Text = IsWealth ? TextFormatter.FormatWealth(step.m_Amount, withIcon: true) : TextFormatter.FormatLikes(step.m_Amount);
         m_TextSubtitle.Text = IsWealth ? LocalizedTexts.WealthIncreaseName : LocalizedTexts.PopularityIncreaseName;
-        m_TextSpecialText.Text = IsWealth ? LocalizedTexts.WealthIncreaseDesc : LocalizedTexts.PopularityIncreaseDesc;
+        m_TextSpecialText.Text = Localization.Find($"MENUS/TID_{(IsWealth ? "WEALTH" : "POPULARITY")}_INCREASE_DESC_{step.m_Amount}")
+            ?? (IsWealth ? LocalizedTexts.WealthIncreaseDesc : LocalizedTexts.PopularityIncreaseDesc);
         m_ButtonClaim.Text = LocalizedTexts.Claim;
         // The views of the last claim have flown away.
         m_Rewards.DestroyChildren();

@@ -17,6 +17,9 @@ public sealed partial class FeedbackIconsHandler
         Colors = [SKColors.White, Palette.GoldLight, Palette.Gold.WithAlpha(0)],
     };
 
+    /// <summary>Sparks from the whole length of the gauge, when it becomes full.</summary>
+    private static readonly ParticleStyle LoadedFull = Load with { Burst = 30, Area = new(320, 22) };
+
     private static readonly ParticleStyle Full = new()
     {
         Rate = 9,
@@ -36,8 +39,9 @@ public sealed partial class FeedbackIconsHandler
     };
 
     private readonly ParticleElement m_LoadParticles = new(Load) { Anchors = Anchors.MiddleRight }, m_FullParticle = new(Full);
+    private readonly ParticleElement m_LoadedFullAddedEffect = new(LoadedFull);
 
-    private ChildList Parts => [m_RemainingAmount, m_FullParticle, m_LoadParticles];
+    private ChildList Parts => [m_RemainingAmount, m_FullParticle, m_LoadedFullAddedEffect, m_LoadParticles];
 
     /// <summary>The golden booster at the end of the gauge, in canvas coordinates.</summary>
     public Vector2 GoldenBoosterPosition => ToCanvas(new Vector2(Size.X, Size.Y / 2));
@@ -74,9 +78,10 @@ public sealed partial class FeedbackIconsHandler
 
     private void StopParticles()
     {
-        m_LoadParticles.Particles.Stop();
-        m_FullParticle.Particles.Stop();
-        m_LoadParticles.Particles.Clear();
-        m_FullParticle.Particles.Clear();
+        foreach (var element in (ReadOnlySpan<ParticleElement>)[m_LoadParticles, m_FullParticle, m_LoadedFullAddedEffect])
+        {
+            element.Particles.Stop();
+            element.Particles.Clear();
+        }
     }
 }

@@ -46,8 +46,15 @@ public sealed partial class FeedbackIconsHandler : Element
         m_IsCharged = false;
         ShowCount();
         if (count > 0) m_LoadParticles.Particles.Play();
-        if (IsProgressionFull()) m_FullParticle.Particles.Play();
-        else m_FullParticle.Particles.Stop();
+        if (IsProgressionFull())
+        {
+            m_FullParticle.Particles.Play();
+            m_LoadedFullAddedEffect.Particles.Play();
+        }
+        else
+        {
+            m_FullParticle.Particles.Stop();
+        }
 
         // If the gauge is still filling up for the last booster, it continues from there.
         m_Fill?.Kill();

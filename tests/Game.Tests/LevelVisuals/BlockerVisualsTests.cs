@@ -137,6 +137,23 @@ public sealed class BlockerVisualsTests : IDisposable
         }
     }
 
+    [Fact]
+    public void HighlightedClothNeverCoversOtherPieces()
+    {
+        var (home, lifted) = (m_App.Host.Root.Add(new Camera()).Add(new Body()), new Body());
+        home.Add(lifted);
+        var cloth = new Tilemap(home, lifted);
+        cloth.SetTile(new Vector2Int(0, 0), 1);
+        cloth.SetTile(new Vector2Int(1, 0), 2);
+
+        cloth.Highlight(true);
+        Assert.Same(home, cloth.Parent);
+        cloth.Highlight(true);
+        Assert.Same(lifted, cloth.Parent);
+        cloth.Highlight(false);
+        Assert.Same(home, cloth.Parent);
+    }
+
     /// <summary>Pictures have numbers here: 10 and more for ruby, 20 and more for everything else.</summary>
     [Theory]
     [InlineData(Element.GIFT_BOX, 3, 22)]

@@ -20,7 +20,7 @@ public sealed class Tileable3DVisuals(Sprite sprite) : Piece3DVisuals(sprite)
 
     public override void UpdateState(bool force) { }
 
-    /// <summary>Lifts the whole tilemap as well, because it is drawn as one picture.</summary>
+    /// <summary>Lifts the tilemap, too, once all of its cells are highlighted, because it is drawn as one picture.</summary>
     public override void Highlight(bool on)
     {
         var before = m_Highlighted;

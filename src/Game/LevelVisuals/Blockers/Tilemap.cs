@@ -42,11 +42,13 @@ public sealed class Tilemap : Body
         m_Changed.Add(cell);
     }
 
-    /// <summary>Lifts the cloth for as long as at least one of its cells is highlighted.</summary>
+    /// <summary>
+    /// Lifts the cloth once all of its cells are highlighted. If only some are, it stays, because it would cover the pieces on the others.
+    /// </summary>
     public void Highlight(bool on)
     {
         m_HighlightedCells += on ? 1 : -1;
-        SetParent(m_HighlightedCells > 0 ? m_HighlightLayer : m_Home);
+        SetParent(m_HighlightedCells == m_Tiles.Count ? m_HighlightLayer : m_Home);
     }
 
     protected override void OnLateUpdate()

@@ -29,12 +29,15 @@ internal static class ServerContent
                 case "page":
                     Pages[line.Word("what the game calls it")] = line.Word("an address");
                     break;
+                case "picture":
+                    LatestPicture = Day(line);
+                    break;
                 case "code":
                     var code = line.Word("the code");
                     Codes[code] = new(code, line.NextIsNumber ? line.Whole("a jewel") : null, line.ReadItems());
                     break;
                 case var word:
-                    throw line.Error(word, "is not one of version, licence, page, news, code");
+                    throw line.Error(word, "is not one of version, licence, page, picture, news, code");
             }
         }
     }
@@ -49,6 +52,9 @@ internal static class ServerContent
 
     /// <summary>Addresses of pages that the game links to, by its names for them.</summary>
     public static Dictionary<string, string> Pages { get; } = [];
+
+    /// <summary>The day of the latest picture on Ondine's page; null if players are not told about any.</summary>
+    public static DateTimeOffset? LatestPicture { get; }
 
     /// <summary>What players get for a code.</summary>
     public static Dictionary<string, GiftCode> Codes { get; } = new(StringComparer.OrdinalIgnoreCase);

@@ -27,6 +27,7 @@ internal static class InfoRequests
             urls = GetAddresses(request, settings),
             flags = new() { ["FACEBOOK"] = false },
             lastForcedVersion = ServerContent.OldestVersion,
+            instagramPostTime = ServerContent.LatestPicture,
             notificationPullingIntervalSeconds = SecondsBetweenPolls,
             notificationPullingFastIntervalSeconds = SecondsWhileWaiting,
         });

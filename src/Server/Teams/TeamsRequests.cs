@@ -64,11 +64,10 @@ internal static class TeamsRequests
     {
         change.RefuseBanned();
         var player = change.Document;
-        if (player.m_Level < Global.TEAM_UNLOCK_LEVEL || request.name is not { } name || !TeamWords.IsName(name))
-            throw new Refusal(StatusCodes.Status400BadRequest);
+        if (player.m_Level < Global.TEAM_UNLOCK_LEVEL || request.name is not { } name || !TeamWords.IsName(name)
+            || await change.Work.FindTeamOf(player.id) != null) throw new Refusal(StatusCodes.Status400BadRequest);
         Check(request.description, request.requiredLevel, request.type);
-        if (player.GetCurrentSoftCurrency() < Global.TEAM_CREATION_PRICE || await change.Work.FindTeamOf(player.id) != null)
-            throw new Refusal(StatusCodes.Status403Forbidden);
+        if (player.GetCurrentSoftCurrency() < Global.TEAM_CREATION_PRICE) throw new Refusal(StatusCodes.Status403Forbidden);
 
         change.Rules.AddCurrency(Global.CURRENCY_TYPE.SOFT, -Global.TEAM_CREATION_PRICE);
         var id = Ids.New();
@@ -84,7 +83,7 @@ internal static class TeamsRequests
             location = player.country ?? "",
         });
         // Add the leader directly: a team that was just founded doesn't announce that somebody has joined.
-        if (!await TeamChange.AddMember(change, id, player.id, Role.LEADER)) throw new Refusal(StatusCodes.Status403Forbidden);
+        if (!await TeamChange.AddMember(change, id, player.id, Role.LEADER)) throw new Refusal(StatusCodes.Status400BadRequest);
         await Neighbours.ScheduleNewMembers(change);
         return (await change.Work.FindTeam(id))!;
     }

@@ -16,6 +16,8 @@ public sealed class TeamsTests
         var team = await Found(anna, Global.TEAM_TYPE.CLOSED);
         Assert.Equal(Role.LEADER, team.members[anna.Id].role);
         Assert.Equal(900, (await anna.OpenSession()).player!.GetCurrentSoftCurrency());
+        // The game takes "Forbidden" for a lack of coins.
+        Assert.Equal(HttpStatusCode.BadRequest, await anna.Try(HttpMethod.Post, "teams", new CreateTeamRequest { name = "Noon", description = "" }));
 
         // It is closed, so somebody has to answer.
         Assert.Null(await ben.Post<Team?>($"teams/{team.id}/join", new JoinTeamRequest("Please!")));

@@ -1,5 +1,6 @@
 using System.Net;
 using Starveil.App;
+using Starveil.Economy;
 using Starveil.Game.Tests.Net;
 using Starveil.Jewels;
 using Starveil.Menus;
@@ -64,7 +65,12 @@ public sealed class CustomizationTests : IDisposable
         Viewer.m_CustomizationBubbles[0].Click();
         Choose(1);
         Host.Tap("Save look");
-        Host.Advance(0.5);
+        // The counter runs down to the new balance.
+        Host.Advance(0.1);
+        var counter = Viewer.GetComponentsInChildren<CurrencyTracker>().Single();
+        Assert.InRange(counter.GetAmount(), 100 - cost + 1, 99);
+        Host.Advance(0.4);
+        Assert.Equal(100 - cost, counter.GetAmount());
         Assert.Equal((SaveButtonState.PURCHASED, 100 - cost, 0), (Panel.m_ButtonSaveCustomizationState, Lustre, Worn(0)));
         Host.Tap("Save look");
         Host.Advance(0.3);

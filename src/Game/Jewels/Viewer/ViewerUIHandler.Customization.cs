@@ -48,7 +48,7 @@ public sealed partial class ViewerUIHandler
     public (bool IsSaved, bool IsWorthMore) SaveCustomization(Dictionary<int, int?> choices)
     {
         if (!GameUtils.GameLogic.JewelTryEquipCustomization(m_JewelData!.GetAssetId(), choices,
-            out var definition, out var data, out _, out _, out var before, out var now))
+            out var definition, out var data, out _, out var cost, out var before, out var now))
         {
             Log.Error("Failed to equip customization");
             SetWealthValue(isPlayer: true, m_CurrentWealthValue, extra: 0, animate: false, isCraft: false);
@@ -59,6 +59,7 @@ public sealed partial class ViewerUIHandler
         SetWealthValue(isPlayer: true, now, extra: 0, animate: now != before, isCraft: false);
         GameUtils.TryLaunchMenusTutorial(TutorialTrigger.CUSTOMIZATION_BOUGHT, markDone: true);
         if (now == before) return (true, false);
+        if (cost > 0) PersistentManagers.Instance.StartRoutine(m_CustomizationTracker.IncreaseAmountAnimated(-cost));
         m_CustomizationPanel.OnCustomizationBought();
         Menus.m_FullscreenWealthAnimHandler.Play(now - before);
         return (true, true);

@@ -51,6 +51,15 @@ public sealed partial class ViewerUIHandler
 
     private readonly CloseBar m_BackButton = new();
 
+    /// <summary>The player's balance for looks.</summary>
+    private readonly CurrencyTracker m_CustomizationTracker = new(Global.CURRENCY_TYPE.CUSTOMIZATION)
+    {
+        Anchors = Anchors.TopRight,
+        Pivot = new(1, 0),
+        Position = new(-Space.MARGIN, 48),
+        Width = 276,
+    };
+
     /// <summary>The player's balance for looks, and the total value of their jewels.</summary>
     private readonly Element m_ContainerPlayer = new() { Name = "Player" };
 
@@ -101,13 +110,7 @@ public sealed partial class ViewerUIHandler
         m_ContainerPlayer.Children =
         [
             new CollectionValueTracker { Anchors = Anchors.TopLeft, Pivot = default, Position = new(Space.MARGIN, 64) },
-            new CurrencyTracker(Global.CURRENCY_TYPE.CUSTOMIZATION)
-            {
-                Anchors = Anchors.TopRight,
-                Pivot = new(1, 0),
-                Position = new(-Space.MARGIN, 48),
-                Width = 276,
-            },
+            m_CustomizationTracker,
         ];
         m_ContainerChangeJewelButtons.Children =
         [

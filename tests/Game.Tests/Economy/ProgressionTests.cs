@@ -85,7 +85,7 @@ public sealed class ProgressionTests : IDisposable
     [InlineData(0, 0)]
     [InlineData(3000, 1.5)]
     [InlineData(5000, 2)]
-    [InlineData(35_000, 3.8)]
+    [InlineData(35_000, 4)]
     public void StepsOfTheWealthBarAreEquallyLong(int value, float steps) =>
         Assert.Equal(steps,
             ProgressionSliderHandler.Measure([new() { m_Amount = 1000 }, new() { m_Amount = 5000 }, new() { m_Amount = 20_000 }], value));

@@ -7,7 +7,7 @@ namespace Starveil.Economy;
 public sealed partial class PopupProgressionHandler
 {
     /// <summary>How far the track continues after the last mark, in steps.</summary>
-    public const float STEPS_BEHIND = 0.8f;
+    public const float STEPS_BEHIND = 3;
 
     private const float StepHeight = 330, SpaceAbove = 260, SpaceBelow = 120, RimOfPaper = 9.5f;
 

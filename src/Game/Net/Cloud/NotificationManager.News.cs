@@ -24,7 +24,7 @@ public sealed partial class NotificationManager
         {
             case UserChange.FRIEND_REQUEST_CHANGE: Managers.StartRoutine(Caches.m_FriendRequestsManager.ForceRefresh()); break;
             case UserChange.FRIEND_ADDED or UserChange.FRIEND_REMOVED: Managers.StartRoutine(Caches.m_FriendsManager.ForceRefresh()); break;
-            case UserChange.TEAM_JOIN: GameUtils.GetCurrentTeam(OnTeamJoined); break;
+            case UserChange.TEAM_JOIN: Managers.StartRoutine(TeamApi.GetCurrentTeam(OnTeamJoined)); break;
             case UserChange.TEAM_KICK: OnTeamKick(); break;
             default: Log.Warning($"[NotificationManager] Unsupported notification type: {change}"); break;
         }
@@ -54,8 +54,13 @@ public sealed partial class NotificationManager
         _ => false,
     };
 
-    private static void OnTeamJoined(TeamApi.Team team)
+    private static void OnTeamJoined(ResponseCode code, TeamApi.Team? team, string message)
     {
+        if (team == null)
+        {
+            Log.Error($"[NotificationManager] The team that the player has joined could not be loaded: {code} {message}");
+            return;
+        }
         TeamMembership.Enter(team);
         PopupTeamInfoHandler.Reload();
         GameUtils.ShowToast(Texts.Fill(LocalizedTexts.JoinedMsg, team.name));
@@ -70,6 +75,7 @@ public sealed partial class NotificationManager
 
     private static void OnInstance(Instance entry)
     {
+        Log.Info($"[NotificationManager] Notification received: {entry.type} of {entry.timestamp}");
         switch (entry.type)
         {
             case Kind.ADD_JEWEL: OnJewelReceived(Read<JewelData>(entry)); break;
@@ -80,7 +86,10 @@ public sealed partial class NotificationManager
                 Rules.AddClaimableTries(entry.id ?? "", entry.payload ?? "");
                 Rules.Save();
                 break;
-            case Kind.PURCHASE when entry.id == Marketplace: OnPurchase(Read<PlayerData.PendingServerEvents>(entry)); break;
+            case Kind.PURCHASE:
+                if (entry.id == Marketplace) OnPurchase(Read<PlayerData.PendingServerEvents>(entry));
+                break;
+            default: Log.Warning($"[NotificationManager] Unsupported notification type: {entry.type}"); break;
         }
     }
 

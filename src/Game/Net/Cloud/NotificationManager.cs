@@ -129,8 +129,13 @@ public sealed partial class NotificationManager
         foreach (var (kind, time) in times ?? [])
         {
             if (before != null && before.TryGetValue(kind, out var known) && known >= time) continue;
-            if (Enum.TryParse<T>(kind, out var change)) yield return change;
-            else Log.Error($"[NotificationManager] Unexpected notification type: {kind}");
+            if (!Enum.TryParse<T>(kind, out var change))
+            {
+                Log.Error($"[NotificationManager] Unexpected notification type: {kind}");
+                continue;
+            }
+            Log.Info($"[NotificationManager] Notification received: {kind}");
+            yield return change;
         }
     }
 

@@ -93,7 +93,7 @@ public sealed class JewelMaterialData
         .. from gem in m_GemData
            from color in gem.Value.m_Materials
            where color.m_UnlockValue == wealth
-           select new UnlockedMaterial(GetGemName(gem.Key, color.m_Type), color.m_DisplayImage),
+           select new UnlockedMaterial(GetGemName(gem.Key, color.m_Type), color.m_DisplayImage, IsDiamondGem(gem.Key)),
         .. from pearl in m_PearlData
            from color in pearl.Value.m_Materials
            where color.m_UnlockValue == wealth
@@ -113,7 +113,8 @@ public sealed class JewelMaterialData
 }
 
 /// <summary>A newly unlocked material, as it is presented to the player.</summary>
-public sealed record UnlockedMaterial(string m_Name, CaskelData<IPicture> m_DisplayImage);
+/// <param name="m_IsShiny">Whether light runs over the picture.</param>
+public sealed record UnlockedMaterial(string m_Name, CaskelData<IPicture> m_DisplayImage, bool m_IsShiny = false);
 
 public sealed record ColorDisplayData(TextReference m_Name);
 

@@ -116,6 +116,7 @@ public sealed partial class PopupWealthIncreasedHandler
     {
         var picture = new PictureElement { Width = MaterialSize, Height = MaterialSize, AlignX = Align.CENTER };
         material.m_DisplayImage.ShowIn(picture);
+        if (material.m_IsShiny) picture.Add(new Shine());
         var name = new Label
         {
             Text = material.m_Name,

@@ -49,7 +49,7 @@ public sealed class SetProgressionJewelSlotView : PressableButton
     private readonly CollectibleTagHandler m_CollectibleTagHandler = new() { Anchors = Anchors.TopLeft, Pivot = default, Position = new(-6, 4) };
     private readonly Tag m_StackTag = new() { Tone = Palette.Calm, Anchors = Anchors.TopLeft, Pivot = default, Position = new(-6, 4) };
     private readonly Badge m_ContainerGreenExclamation = new() { Text = "!", Tone = Palette.Go, Anchors = Anchors.TopRight, Position = new(-14, 14) };
-    private readonly Shine m_ShinePanner = new();
+    private readonly Shine m_ShinePanner = new(beam: 130, strength: 0.5f) { ClipRadius = Radius.TILE };
 
     private JewelData? m_JewelData;
     private IReadOnlyList<JewelData>? m_StackedJewels;
@@ -228,36 +228,5 @@ public sealed class SetProgressionJewelSlotView : PressableButton
         if (GameUtils.PlayerData.m_Level < FirstLevelOfMarketplace) return;
         var address = GameUtils.DataManager.GetURL(page);
         GameUtils.OpenUrlCounted(page, address == null ? null : Texts.Fill(address, $"jewel_{m_JewelDataDef.m_JewelDef.m_Id}"));
-    }
-
-    /// <summary>Light that runs over the tile every few seconds.</summary>
-    private sealed class Shine : Element
-    {
-        private const float SecondsOfSweep = 1, SecondsBetween = 2, Beam = 130, Slant = 0.35f;
-
-        private static readonly SKPaint Light = new()
-        {
-            Shader = SKShader.CreateLinearGradient(default, new(Beam, 0), [SKColors.White.Fade(0), SKColors.White.Fade(0.5), SKColors.White.Fade(0)],
-                SKShaderTileMode.Decal),
-        };
-
-        // Random, so that the tiles do not all shine at the same time.
-        private readonly float m_Delay = Random.Shared.NextSingle() * (SecondsOfSweep + SecondsBetween);
-
-        public Shine() => (Clip, ClipRadius) = (true, Radius.TILE);
-
-        protected override void PaintFrame(SKCanvas canvas, SKRect area)
-        {
-            var moment = ((float)World!.Clock.Time + m_Delay) % (SecondsOfSweep + SecondsBetween) / SecondsOfSweep;
-            if (moment > 1) return;
-            var reach = Beam + area.Height * Slant;
-            canvas.Save();
-            canvas.Translate(-reach + (area.Width + 2 * reach) * Ease(moment), 0);
-            canvas.Skew(-Slant, 0);
-            canvas.DrawRect(0, 0, Beam + area.Height * Slant, area.Height, Light);
-            canvas.Restore();
-
-            static float Ease(float x) => x * x * (3 - 2 * x);
-        }
     }
 }

@@ -28,13 +28,18 @@ public sealed class CustomizationBubble : ButtonBase
     };
 
     private readonly PictureElement m_ImageMain = new();
+    private readonly Shine m_Shine = new() { Active = false };
     private readonly ParticleElement m_ParticlesOnBought = new(Sparks) { BlocksTouches = false };
     private readonly Sequence m_OnBought;
 
     public CustomizationBubble()
     {
         (Active, Width, Height) = (false, SIZE, SIZE);
-        Children = [new Element { Clip = true, ClipRadius = SIZE / 2 - Rim, Margin = Rim, Children = [m_ImageMain] }, m_ParticlesOnBought];
+        Children =
+        [
+            new Element { Clip = true, ClipRadius = SIZE / 2 - Rim, Margin = Rim, Children = [m_ImageMain, m_Shine] },
+            m_ParticlesOnBought,
+        ];
         OnClick = () => MenusScreenManager.Instance.m_ViewerController.m_ViewerHandler.OnCustomizationBubbleClicked(PartIndex);
         m_OnBought = new Sequence(this)
             .Append(this.ScaleTo(1.35f, 0.14f).From(Vector2.One).With(Ease.OUT_QUAD))
@@ -52,6 +57,7 @@ public sealed class CustomizationBubble : ButtonBase
         (PartIndex, Active) = (part, true);
         SetPosition(option.m_BubblePosition);
         JewelMaterialData.GetCustomizationSprite(option.m_Type, choice)?.ShowIn(m_ImageMain);
+        m_Shine.Active = JewelMaterialData.IsDiamond(option.m_Type, choice);
         SetupSelected(selected);
     }
 

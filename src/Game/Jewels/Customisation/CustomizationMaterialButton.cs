@@ -12,6 +12,7 @@ public sealed class CustomizationMaterialButton : PressableButton
     private const float Inset = 8, SignSize = 58;
 
     private readonly PictureElement m_Image = new();
+    private readonly Shine m_Shine = new();
     private readonly Sign m_Lock = CreateSign(Icons.Lock, Palette.Off), m_Unlockable = CreateSign(Icons.Plus, Palette.Calm),
         m_ContainerEquipped = CreateSign(Icons.Check, Palette.Go);
     private readonly InfoTooltipProvider m_Tooltip = new();
@@ -25,7 +26,7 @@ public sealed class CustomizationMaterialButton : PressableButton
         Width = Height = SIZE;
         Children =
         [
-            new Element { Clip = true, ClipRadius = Radius.TILE - Inset, Margin = Inset, Children = [m_Image] },
+            new Element { Clip = true, ClipRadius = Radius.TILE - Inset, Margin = Inset, Children = [m_Image, m_Shine] },
             m_Lock,
             m_Unlockable,
             m_ContainerEquipped,
@@ -49,12 +50,14 @@ public sealed class CustomizationMaterialButton : PressableButton
 
     /// <param name="tooltip">The name of the choice.</param>
     /// <param name="show">Shows the picture in an element.</param>
+    /// <param name="shiny">Whether light runs over the picture, as it does over diamonds.</param>
     /// <param name="onLocked">Called for a tap on a locked choice, to say its name and why it is locked.</param>
     public void Setup(int index, string tooltip, Action<PictureElement> show, MaterialButtonState state, Action<int>? onSelect = null,
-        Action<int>? onLocked = null)
+        Action<int>? onLocked = null, bool shiny = false)
     {
         (m_ButtonIdx, m_OnSelect, m_OnLocked) = (index, onSelect ?? (_ => { }), onLocked ?? (_ => { }));
         show(m_Image);
+        m_Shine.Active = shiny;
         m_Tooltip.SetContentText(tooltip);
         m_IsLocked = m_Lock.Active = state == MaterialButtonState.LOCKED;
         m_Unlockable.Active = state == MaterialButtonState.UNLOCKABLE;

@@ -92,7 +92,7 @@ public sealed partial class CustomizationPanelUIHandler
             : FindObstacle(look) == null ? ButtonState.UNLOCKABLE : ButtonState.LOCKED;
         m_ChoiceButtons[index].Setup(index, JewelMaterialData.GetCustomizationName(kind, look),
             image => JewelMaterialData.GetCustomizationSprite(kind, look)?.ShowIn(image), state,
-            OnJewelCustomizationButtonClicked, ShowCustomizationErrorMessage);
+            OnJewelCustomizationButtonClicked, ShowCustomizationErrorMessage, JewelMaterialData.IsDiamond(kind, look));
     }
 
     private void SetSkyboxButton(int index)

@@ -94,6 +94,7 @@ public sealed partial class WindowHost : IDisposable
     {
         World.Dispose();
         m_Speaker?.Dispose();
+        if (OperatingSystem.IsWindows()) WindowsNotification.RemoveIcon();
         m_Stage.Dispose();
     }
 

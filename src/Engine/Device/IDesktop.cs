@@ -49,6 +49,11 @@ public sealed partial class WindowDesktop : IDesktop
 
     public void Notify(string title, string text)
     {
+        if (OperatingSystem.IsWindows())
+        {
+            WindowsNotification.Show(title, text);
+            return;
+        }
         string[] script = ["-e", "on run {title, text}", "-e", "display notification text with title title", "-e", "end run"];
         var command = OperatingSystem.IsMacOS()
             ? new ProcessStartInfo("osascript", [.. script, title, text])

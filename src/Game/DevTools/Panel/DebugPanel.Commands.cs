@@ -95,7 +95,11 @@ internal sealed partial class DebugPanel
         }, closes: false),
         Do(GC_COLLECT, _ => GC.Collect(), closes: false),
         Do(RESOURCES_UNLOAD, _ => Memory.ReleaseUnused(), closes: false),
-        Do(CLEAR_POOLS, _ => Board.m_PoolManager.ClearPools(), closes: false),
+        Do(CLEAR_POOLS, _ =>
+        {
+            GameplayManagers.Instance.m_GameplayEffectsManager.ClearPools();
+            Board.m_PoolManager.ClearPools();
+        }, closes: false),
         Switch(ONLINE_STATE, () => m_OnlineState.Active, show => m_OnlineState.Active = show),
     ];
 

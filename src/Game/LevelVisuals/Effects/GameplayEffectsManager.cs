@@ -72,6 +72,13 @@ public sealed class GameplayEffectsManager : Component
         foreach (var trail in m_Trails) trail.Active = false;
     }
 
+    /// <summary>Destroys all trails that are not in use.</summary>
+    public void ClearPools()
+    {
+        foreach (var trail in m_Trails.Where(static trail => !trail.Active)) trail.Destroy();
+        m_Trails.RemoveAll(static trail => trail.IsDestroyed);
+    }
+
     public static TrailColor GetColor(Piece.COLOR color) =>
         color is >= Piece.COLOR.YELLOW and <= Piece.COLOR.PURPLE ? (TrailColor)color : TrailColor.WHITE;
 

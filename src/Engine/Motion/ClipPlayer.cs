@@ -42,6 +42,13 @@ public sealed class ClipPlayer : Component
     /// <summary>Plays a clip as soon as all those that are playing now have ended.</summary>
     public void Queue(string clip) => m_Queue.Add((Get(clip), [.. m_Playing]));
 
+    /// <summary>Continues a playing clip from another time, without the calls before it.</summary>
+    public void Seek(string clip, float time)
+    {
+        var state = Get(clip);
+        (state.Time, state.IsNew) = (time, false);
+    }
+
     public void Stop(string clip) => m_Playing.Remove(Get(clip));
 
     /// <summary>Stops all clips and empties the queue.</summary>

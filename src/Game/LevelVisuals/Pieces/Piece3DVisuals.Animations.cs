@@ -66,6 +66,8 @@ public partial class Piece3DVisuals
     {
         StartOnSelf(Play(ON_IDLE, BLEND));
         m_IdlePlaying = true;
+        // Start anywhere in the loop. Otherwise coins that have landed together would also turn together.
+        if (ChooseClip(GetAnimationData(ON_IDLE)) is { } idle) m_AnimationHandler.Seek(idle.Name, World.Random.NextSingle() * idle.Length);
     }
 
     public override void OnCharged() => StartOnSelf(Play(ON_CHARGED, BLEND));

@@ -126,15 +126,23 @@ public sealed class BlockerVisualsTests : IDisposable
         Assert.All(before.Zip(after), pair => Assert.InRange(pair.First.Alpha - pair.Second.Alpha, -12, 12));
         // The cloth closes a ring around what was cut away. Eleven cells of 24 pixels lie beside each other; this is the middle of one in the hole.
         Assert.Equal(0, before[(4 * 24 + 12) * 11 * 24 + 5 * 24 + 12].Alpha);
+    }
 
-        static SKColor[] Cloth(Tilemap map)
-        {
-            var picture = map.GetComponentInChildren<SpriteBody>()!.Picture!.Value;
-            using var pixels = new SKBitmap((int)picture.Area.Width / 4, (int)picture.Area.Height / 4);
-            using var canvas = new SKCanvas(pixels);
-            picture.Sheet.Draw(canvas, picture.Area, SKRect.Create(pixels.Width, pixels.Height));
-            return pixels.Pixels;
-        }
+    /// <summary>The graphics library cannot sort the outlines of this shape into edges and holes.</summary>
+    [Fact]
+    public void ClothOfAnyShapeCoversExactlyItsCells()
+    {
+        string[] shape = ["X.X.X", "XXX..", ".XXXX", "X...."];
+        var layer = m_App.Host.Root.Add(new Camera()).Add(new Body());
+        var map = new Tilemap(layer, layer);
+        for (var row = 0; row < 4; row++)
+            for (var x = 0; x < 5; x++) map.SetTile(new Vector2Int(x, -row), shape[row][x] == 'X' ? 1 : 0);
+        m_App.Host.RunFrames();
+
+        // Each cell takes 24 pixels, and there is a free one all around.
+        var cloth = Cloth(map);
+        Assert.Equal(shape, Enumerable.Range(1, 4).Select(row => string.Concat(Enumerable.Range(1, 5).Select(
+            x => cloth[(row * 24 + 12) * 7 * 24 + x * 24 + 12].Alpha > 0 ? 'X' : '.'))));
     }
 
     [Fact]
@@ -186,4 +194,14 @@ public sealed class BlockerVisualsTests : IDisposable
 
     private static List<PieceSprite> Pictures(PieceVisuals visual, Sprite sprite) =>
         visual.Owner.GetComponentsInChildren<PieceSprite>().FindAll(picture => picture.IsActive && picture.Sprite == sprite);
+
+    /// <summary>Returns the pixels of a cloth at a quarter of its size.</summary>
+    private static SKColor[] Cloth(Tilemap map)
+    {
+        var picture = map.GetComponentInChildren<SpriteBody>()!.Picture!.Value;
+        using var pixels = new SKBitmap((int)picture.Area.Width / 4, (int)picture.Area.Height / 4);
+        using var canvas = new SKCanvas(pixels);
+        picture.Sheet.Draw(canvas, picture.Area, SKRect.Create(pixels.Width, pixels.Height));
+        return pixels.Pixels;
+    }
 }

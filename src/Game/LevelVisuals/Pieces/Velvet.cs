@@ -26,17 +26,17 @@ internal static class Velvet
     /// <param name="quilted">Whether to draw the upper layer, which is quilted and a little smaller.</param>
     public static void Draw(SKCanvas canvas, SKPath cells, float cell, bool quilted)
     {
-        using SKPath piece = Shrink(cells, cell * (quilted ? 0.085f : 0.025f)), seam = Shrink(piece, cell * 0.055f);
-        using var round = SKPathEffect.CreateCorner(cell * 0.16f);
-        using var stitches = SKPathEffect.CreateCompose(SKPathEffect.CreateDash([cell * 0.07f, cell * 0.05f], 0), round);
-        using var paint = new SKPaint { IsAntialias = true, PathEffect = round };
+        using var corners = SKPathEffect.CreateCorner(cell * 0.16f);
+        using SKPath cut = Shrink(cells, cell * (quilted ? 0.085f : 0.025f)), piece = Round(cut, corners), seam = Shrink(cut, cell * 0.055f);
+        using var stitches = SKPathEffect.CreateCompose(SKPathEffect.CreateDash([cell * 0.07f, cell * 0.05f], 0), corners);
+        using var paint = new SKPaint { IsAntialias = true };
 
         paint.ImageFilter = SKImageFilter.CreateDropShadow(cell * 0.02f, cell * 0.04f, cell * 0.03f, cell * 0.03f, Palette.Night.Fade(0.6));
         paint.Color = quilted ? Colors.Blend(Cloth, Palette.Ivory, 0.1f) : Colors.Blend(Cloth, Palette.Night, 0.12f);
         canvas.DrawPath(piece, paint);
         paint.ImageFilter = null;
-        if (quilted) Quilt(canvas, piece, cells.Bounds, cell);
-        else Embroider(canvas, piece, cells.Bounds, cell);
+        if (quilted) Quilt(canvas, cut, cells.Bounds, cell);
+        else Embroider(canvas, cut, cells.Bounds, cell);
 
         paint.Style = SKPaintStyle.Stroke;
         (paint.StrokeWidth, paint.Color) = (cell * 0.035f, Colors.Blend(Cloth, Palette.Ivory, quilted ? 0.45f : 0.6f));
@@ -103,8 +103,15 @@ internal static class Velvet
     {
         using var pen = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = by * 2 };
         using var border = pen.GetFillPath(path);
-        using var rest = path.Op(border, SKPathOp.Difference);
-        // Rounding the corners would fill holes whose outline runs in the same direction as the others.
-        return rest.ToWinding();
+        return path.Op(border, SKPathOp.Difference);
+    }
+
+    private static SKPath Round(SKPath path, SKPathEffect corners)
+    {
+        using var paint = new SKPaint { PathEffect = corners };
+        var rounded = paint.GetFillPath(path);
+        // The outline of a hole can run in the same direction as the others.
+        rounded.FillType = SKPathFillType.EvenOdd;
+        return rounded;
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 using Starveil.LevelVisuals;
 using Element = Starveil.Rules.Tests.Simulation.Element;
 
@@ -36,6 +37,18 @@ public sealed class VisualizationManagerTests : IDisposable
         Assert.True(middle.Length() < 1e-4f, $"{middle}");
         Assert.Equal(y + height - 0.5f, m_View.GetColumnEdge(x));
         Assert.Equal(float.PositiveInfinity, m_View.GetColumnEdge(x + width));
+    }
+
+    [Fact]
+    public void HolesInABoardStayOpenEvenIfTheyTouch()
+    {
+        string[] cells = ["XXXX", "XX.X", "X.XX", "XXXX"];
+        using var board = new SKBitmap(400, 400);
+        using var canvas = new SKCanvas(board);
+        new BoardPainter(SKPoint.Empty, 100).DrawGround(canvas, (column, row) => cells[row][column] == 'X', 4, 4);
+
+        Assert.Equal(cells, Enumerable.Range(0, 4).Select(row => string.Concat(Enumerable.Range(0, 4).Select(
+            column => board.GetPixel(column * 100 + 50, row * 100 + 50).Alpha == 255 ? 'X' : '.'))));
     }
 
     [Fact]

@@ -78,16 +78,19 @@ public sealed class BoardPainter(SKPoint corner, float cell)
     public void DrawPieces(SKCanvas canvas, PieceAtlas atlas, IEnumerable<Placed> pieces) =>
         atlas.DrawAll(canvas, [.. pieces.Select(p => (p.Sprite, Centre(p.Column, p.Row), cell * p.Size, p.Degrees, p.Frame))]);
 
+    /// <summary>Returns the border of all cells. Holes run in the other direction, so that they stay open when corners are rounded.</summary>
     private SKPath Outline(Func<int, int, bool> exists, int columns, int rows)
     {
-        using var cells = new SKPathBuilder();
+        using var cells = new SKRegion();
         for (var row = 0; row < rows; row++)
         {
             for (var column = 0; column < columns; column++)
-                if (exists(column, row)) cells.AddRect(Area(column, row, 1, 1));
+                if (exists(column, row)) cells.Op(SKRectI.Create(column, row, 1, 1), SKRegionOperation.Union);
         }
 
-        using var raw = cells.Detach();
-        return raw.Simplify();
+        // An empty region has no path.
+        var outline = cells.GetBoundaryPath() ?? new SKPath();
+        outline.Transform(SKMatrix.CreateScaleTranslation(cell, cell, corner.X, corner.Y));
+        return outline;
     }
 }

@@ -59,6 +59,17 @@ public sealed class PlatformTests : IDisposable
         Assert.DoesNotContain("Authorization", m_Server.Sent(Begin)[0].Headers.Keys);
     }
 
+    /// <summary>The answer is there before the popup has appeared.</summary>
+    [Fact]
+    public void ASignInThatFailsAtOnceClosesItsPopup()
+    {
+        m_Server.On(Begin, HttpStatusCode.InternalServerError);
+        Connect(UrlType.LOGIN);
+        m_App.WaitFor(() => m_Server.Sent(Begin).Count > 0, m_Errors);
+        m_App.Host.Advance(2);
+        Assert.False(m_App.Managers.m_PopupManager.HasAnyPopup());
+    }
+
     [Fact]
     public void SwitchingToTheGameOfAnotherAccountNeedsConfirmation()
     {

@@ -91,9 +91,10 @@ public sealed partial class HomeScreenController
         return true;
     }
 
-    /// <summary>Opens the bench, or says how many diamonds are missing.</summary>
+    /// <summary>Opens the bench, or says how many diamonds are missing. Does nothing if the jewel is finished.</summary>
     public void ShowUpgradePopup()
     {
+        if (!m_JewelsManager.ActiveJewelHasMoreSteps()) return;
         if (m_JewelsManager.ActiveJewelCanBeUpgraded())
         {
             OpenCrafting();

@@ -1,5 +1,6 @@
 using Starveil.Events;
 using Starveil.Home;
+using Starveil.Menus;
 using Starveil.Shop;
 using Starveil.Ui;
 using static Starveil.Ui.PopupManager;
@@ -75,6 +76,20 @@ public sealed class HomeScreenTests
         HomeStage.Player.m_RealHardCurrency = 100;
         stage.Host.RunFrames();
         Assert.True(button.IsHighlighted);
+    }
+
+    /// <summary>A section that cannot be loaded offers to craft, whatever state the jewel is in.</summary>
+    [Fact]
+    public void AFinishedJewelDoesNotAskForDiamonds()
+    {
+        using var stage = new HomeStage(diamonds: 12);
+        var jewels = stage.Managers.m_JewelsManager;
+        jewels.m_ActiveJewelData.steps = [.. jewels.m_ActiveJewelDef.m_JewelDef.m_StepDefs.Select(step => step.m_Id)];
+        jewels.Reset();
+        MenusScreenManager.Instance.OnCraftClickedFromLockedSection();
+        stage.Host.Advance(1);
+        Assert.Null(stage.Managers.m_PopupManager.GetCurrentPopup());
+        Assert.NotNull(stage.Host.Find<Element>("NextJewel"));
     }
 
     [Fact]

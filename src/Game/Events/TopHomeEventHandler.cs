@@ -81,7 +81,8 @@ public sealed class TopHomeEventHandler : HomeEventHandler
         (m_Title.Text, m_ProgressionSlider.Tone) = ($"{m_EventDataDef.m_NameTID}", m_EventDataDef.Tone);
         ShowBar(m_BarCurrent, target);
         ShowReward();
-        StartRoutine(ShowPieceIcon());
+        // Runs on the managers, because the player may be in another section.
+        PersistentManagers.Instance.StartRoutine(ShowPieceIcon());
         return appearance;
     }
 

@@ -1,4 +1,5 @@
 using Starveil.Events;
+using Starveil.Game.Tests.Events;
 using Starveil.Net;
 using Starveil.Ui;
 using static Starveil.Rules.PurchaseDef;
@@ -13,6 +14,17 @@ public sealed class HomeNewsTests : IDisposable
     private string Waiting => string.Join(' ', m_Stage.Hub.GetPendingUpdates().Select(update => update.m_Id));
 
     public void Dispose() => m_Stage.Dispose();
+
+    [Fact]
+    public void AnEventBarCanBeMadeWhileAnotherSectionIsOpen()
+    {
+        var (bars, id) = (m_Stage.Home.m_EventContainerManager, HomeStage.Player.Join("hoard", points: 5));
+        m_Stage.Home.m_ContainerContent.Active = false;
+        bars.InitializeEvents(1, HomeStage.Player.GetAllEventsStateBase(includeOld: false));
+        // Throws if a routine cannot start.
+        m_Stage.Host.RunFrames();
+        Assert.True(bars.HasEvent(id));
+    }
 
     [Fact]
     public void AnEventCanBeginAndEndBeforeThePlayerIsHome()

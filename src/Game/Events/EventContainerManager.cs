@@ -87,8 +87,10 @@ public sealed class EventContainerManager : Component
         }
         else if (isOffered)
         {
-            StartRoutine(Add(offer.id, new HomePurchaseEventHandler(), EventHomePosition.RIGHT)
-                .InitializeEvent(offer.id, EVENT_TYPE.LIMITED_TIME_OFFER, endDate: null, skipAppearAnimation: false, animSpeed: 1));
+            var appearance = Add(offer.id, new HomePurchaseEventHandler(), EventHomePosition.RIGHT)
+                .InitializeEvent(offer.id, EVENT_TYPE.LIMITED_TIME_OFFER, endDate: null, skipAppearAnimation: false, animSpeed: 1);
+            // New players are in their first level when the offers arrive.
+            if (IsActive) StartRoutine(appearance);
         }
     }
 

@@ -1,5 +1,6 @@
 using Starveil.Events;
 using Starveil.Game.Tests.Events;
+using Starveil.Menus;
 using Starveil.Net;
 using Starveil.Ui;
 using static Starveil.Rules.PurchaseDef;
@@ -115,6 +116,18 @@ public sealed class HomeNewsTests : IDisposable
         Assert.True(m_Stage.Host.Shows(EventTexts.Done));
         m_Stage.Host.Advance(4);
         Assert.False(m_Stage.Host.Shows(EventTexts.Done));
+    }
+
+    [Fact]
+    public void OffersCanArriveDuringALevel()
+    {
+        var offer = new ShopApi.PurchaseResponse { id = "Starter_Bench", limitedTime = true };
+        m_Stage.Managers.m_OrrinDataManager.SetAvailablePurchases([offer]);
+        MenusScreenManager.Instance.Owner.Active = false;
+        m_Stage.Home.RefreshEventsDisplay();
+        // Throws if a routine cannot start.
+        m_Stage.Host.RunFrames();
+        Assert.True(m_Stage.Home.m_EventContainerManager.HasEvent(offer.id));
     }
 
     [Fact]

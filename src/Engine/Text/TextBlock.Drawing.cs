@@ -8,12 +8,16 @@ public partial class TextBlock
     // How far a gradient reaches above and below the middle of a line, in em.
     private const float GradientReach = 0.42f;
 
+    // The line under a link: its distance from the letters, and its thickness, in em.
+    private const float UnderlineDrop = 0.14f, UnderlineHeight = 0.07f;
+
     private List<Piece>? m_Pieces;
 
     [ThreadStatic] private static SKPaint? t_Paint;
 
     /// <summary>Glyphs of one style on one line, or a sprite.</summary>
-    private readonly record struct Piece(SKTextBlob? Glyphs, TextRun Run, float X, float Middle, SKColor? Color);
+    /// <param name="Underline">The line under a link; empty under other text.</param>
+    private readonly record struct Piece(SKTextBlob? Glyphs, TextRun Run, float X, float Middle, SKColor? Color, SKRect Underline = default);
 
     /// <summary>Draws the lines with the upper left corner of the block at a point.</summary>
     public void Draw(SKCanvas canvas, float left, float top, SKColor color, TextFinish? finish = null) =>
@@ -40,6 +44,7 @@ public partial class TextBlock
             paint.Color = piece.Color ?? color;
             paint.Shader = piece.Color == null && finish?.Gradient is { } colors ? Gradient(piece, colors, finish.Stops) : null;
             DrawGlyphs(canvas, paint, piece, 0, 0);
+            if (!piece.Underline.IsEmpty) canvas.DrawRect(piece.Underline, paint);
             paint.Shader = null;
         }
         canvas.RestoreToCount(state);
@@ -60,6 +65,14 @@ public partial class TextBlock
         paint.Style = swell > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
         paint.StrokeWidth = swell * piece.Run.Size;
         canvas.DrawText(piece.Glyphs, piece.X, piece.Middle + drop * piece.Run.Size, paint);
+    }
+
+    private SKRect Underline(TextLine line, int first, int end)
+    {
+        var (left, right) = (float.PositiveInfinity, float.NegativeInfinity);
+        for (var i = first; i < end; i++)
+            (left, right) = (MathF.Min(left, Places[i]), MathF.Max(right, Places[i] + m_Text.Glyphs[i].Advance));
+        return SKRect.Create(left, line.Middle + line.Size * (HalfCapital + UnderlineDrop), right - left, line.Size * UnderlineHeight);
     }
 
     private static SKShader Gradient(Piece piece, SKColor[] colors, float[]? stops)
@@ -108,7 +121,7 @@ public partial class TextBlock
                 if (run.Mark.Sprite == null)
                 {
                     builder.AddPositionedRun(CollectionsMarshal.AsSpan(ids), run.Font, CollectionsMarshal.AsSpan(points));
-                    pieces.Add(new Piece(builder.Build(), run, 0, line.Middle, color));
+                    pieces.Add(new Piece(builder.Build(), run, 0, line.Middle, color, run.Mark.Link == null ? default : Underline(line, first, at)));
                 }
                 else
                 {

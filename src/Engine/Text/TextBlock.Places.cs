@@ -9,10 +9,11 @@ public partial class TextBlock
 
     private bool IsRightToLeft => m_Text.IsRightToLeft;
 
-    /// <summary>The id of the link at a point of the block.</summary>
+    /// <summary>The id of the link at a point of the block. Points above and below the text count for its outer lines.</summary>
     public string? LinkAt(Vector2 point)
     {
         point /= m_Shrink;
+        point.Y = Math.Clamp(point.Y, m_Lines[0].Middle, m_Lines[^1].Middle);
         foreach (var line in m_Lines)
         {
             if (Math.Abs(point.Y - line.Middle) > line.Size * m_Flow.LineHeight / 2) continue;

@@ -8,7 +8,6 @@ internal static class StartTexts
     public static string Licence => Get("TID_LICENCE");
     public static string LicenceAccept => Get("TID_LICENCE_ACCEPT");
     public static string LicenceDecline => Get("TID_LICENCE_DECLINE");
-    public static string LicenceFullText => Get("TID_LICENCE_FULL_TEXT");
 
     /// <summary>The agreement, section by section, each with its heading.</summary>
     public static IEnumerable<string> LicenceSections =>

@@ -1,4 +1,3 @@
-using Starveil.Content;
 using Starveil.Ui;
 
 namespace Starveil.Settings;
@@ -8,7 +7,7 @@ public sealed partial class PopupAcceptEulaHandler
     private readonly PopupPaper m_Paper = new() { Gap = Space.S };
     private readonly Column m_Sections = new() { Gap = Space.M, Padding = new Edges(0, 0, Space.M, 0) };
     private readonly ScrollView m_Text = new() { Height = 880 };
-    private readonly Button m_FullText = new() { Tone = Palette.Calm, Width = 480, AlignX = Align.CENTER, OnClick = OpenFullText };
+    private readonly PagesLabel m_Pages = new();
     private readonly Button m_Accept = new() { Name = "Accept" };
     private readonly Button m_Decline = new() { Name = "Decline", Tone = Palette.Calm, OnClick = DeclineEula };
 
@@ -17,7 +16,7 @@ public sealed partial class PopupAcceptEulaHandler
         m_Accept.OnClick = AcceptEula;
         m_Text.Children = [m_Sections, new ScrollBar()];
         m_Paper.CloseButton.Active = false;
-        m_Paper.Rows = [new Hollow { Children = [m_Text] }, m_FullText];
+        m_Paper.Rows = [new Hollow { Children = [m_Text] }, m_Pages];
         m_Paper.Foot = new PopupAnswers { Children = [m_Decline, m_Accept] };
         return m_Paper;
     }
@@ -32,8 +31,8 @@ public sealed partial class PopupAcceptEulaHandler
                 new Label { Text = text, Style = TypeScale.Body, Color = Palette.Ink, AlignX = Align.START }),
         ];
         m_Text.Offset = default;
-        (m_Accept.Text, m_Decline.Text, m_FullText.Text) = (StartTexts.LicenceAccept, StartTexts.LicenceDecline, StartTexts.LicenceFullText);
-        m_FullText.Active = GameUtils.DataManager.GetURL(UrlId.VELK_TOU) != null;
+        (m_Accept.Text, m_Decline.Text) = (StartTexts.LicenceAccept, StartTexts.LicenceDecline);
+        m_Pages.SetUp();
     }
 
     private void SetBusy(bool isBusy) => (m_Accept.State, m_Decline.Interactable) = (isBusy ? ButtonState.BUSY : ButtonState.ENABLED, !isBusy);

@@ -1,4 +1,3 @@
-using Starveil.Content;
 using Starveil.Net;
 using Starveil.Ui;
 
@@ -59,6 +58,4 @@ public sealed partial class PopupAcceptEulaHandler : CustomPopupBehaviour
         m_Accepted = true;
         m_PopupHandler.ClosePopup();
     }
-
-    private static void OpenFullText() => GameUtils.OpenUrlCounted(UrlId.VELK_TOU, GameUtils.DataManager.GetURL(UrlId.VELK_TOU));
 }

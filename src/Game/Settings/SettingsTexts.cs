@@ -15,6 +15,7 @@ internal static class SettingsTexts
     public static string Support => Get("TID_SUPPORT");
     public static string About => Get("TID_ABOUT");
     public static string AboutDesc => Get("TID_ABOUT_DESC");
+    public static string Pages => Get("TID_PAGES");
     public static string Shop => Get("TID_SHOP");
     public static string Boutique => Get("TID_BOUTIQUE");
     public static string JoinUs => Get("TID_JOIN_US");

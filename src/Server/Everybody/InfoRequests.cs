@@ -12,7 +12,7 @@ internal static class InfoRequests
     private static readonly (string Name, string Path)[] Pages =
     [
         (Default, "velk/about"), ("SUPPORT", "velk/about"), ("GALLERY_IMAGE", "pictures/{0}.jpg"), ("VELK_TOU", "velk/licence"),
-        ("VELK_MINT", "velk/mint/{0}"),
+        ("VELK_PP", "velk/privacy"), ("VELK_MINT", "velk/mint/{0}"),
         ("VELK_COLLECTION", "velk/collection"), ("VELK_MARKET", "velk/collection"), ("VELK_SHOP", "velk/collection"),
         ("VELK_COLLECTIBLE_PAGE", "velk/collection"),
         ("VELK_SHOP_PRODUCT", "velk/jewel/{0}"), ("VELK_CRAFT_PRODUCT", "velk/jewel/{0}"),

@@ -14,6 +14,8 @@ internal static class OtherPages
             ShowParagraphs(new Page(request), "MENUS/SETTINGS/TID_ABOUT", "MENUS/SETTINGS/TID_ABOUT_DESC"));
         platform.MapGet("licence", (HttpRequest request) =>
             ShowParagraphs(new Page(request), "START/TID_LICENCE", [.. Licence.Select(part => $"START/TID_LICENCE_{part}")]));
+        platform.MapGet("privacy", (HttpRequest request) =>
+            ShowParagraphs(new Page(request), "TID_PRIVACY", "START/TID_LICENCE_KEEP", "TID_PRIVACY_SEEN", "TID_PRIVACY_PLAY", "TID_PRIVACY_MAIL"));
         platform.MapGet("jewel/{name}", (string name, HttpRequest request) => ShowJewel(new Page(request), name));
     }
 

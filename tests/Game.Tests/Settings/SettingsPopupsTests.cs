@@ -1,4 +1,6 @@
+using System.Numerics;
 using Starveil.App;
+using Starveil.Content;
 using Starveil.Game.Tests.Net;
 using Starveil.Menus;
 using Starveil.Net;
@@ -67,6 +69,47 @@ public sealed class SettingsPopupsTests : IDisposable
         Pictures.Save(Host, "links");
         Assert.Equal((true, true, false),
             (Host.Shows("Talk to other players"), Host.Shows("Pictures from the workshop"), Host.Shows("Starveil on the web")));
+    }
+
+    /// <summary>Translations can make a link too short for a finger, or move it into a button.</summary>
+    [Theory]
+    [InlineData(PopupType.ABOUT, "VELK_TOU", "VELK_PP")]
+    [InlineData(PopupType.ACCEPT_EULA, "VELK_TOU", "VELK_PP")]
+    [InlineData(PopupType.VISIT_MARKETPLACE, "VELK_SHOP")]
+    public void LinksInTextsCanBeTappedInEveryLanguage(PopupType type, params string[] pages)
+    {
+        Start();
+        GameUtils.DataManager.SetURLs(pages.ToDictionary(page => page, page => $"https://page.test/{page}"));
+        try
+        {
+            foreach (var (i, language) in Languages.All.Index())
+            {
+                Localization.CurrentLanguage = i;
+                App.Managers.StartRoutine(App.Managers.m_PopupManager.Show(type,
+                    popup => popup.GetComponent<PopupAcceptEulaHandler>()?.Setup(sendRequest: false)));
+                Host.Advance(1);
+                Pictures.Save(Host, $"links-{type}-{language.Code}");
+                var popup = App.Managers.m_PopupManager.GetCurrentPopup()!;
+                var text = (Label)popup.Owner.GetComponentInChildren<UrlHandler>()!.Owner;
+                Assert.DoesNotContain(popup.Owner.GetComponentsInChildren<ButtonBase>(), button => button.CanvasArea.IntersectsWith(text.CanvasArea));
+                foreach (var page in pages)
+                {
+                    // At the upper edge, because the links are in the first line.
+                    var (left, top) = (text.CanvasArea.Left, text.CanvasArea.Top + 1);
+                    var points = Enumerable.Range(0, (int)text.CanvasArea.Width).Select(x => new Vector2(left + x, top));
+                    var ofLink = points.Where(point => text.LinkAt(point) == page).ToList();
+                    Assert.True(ofLink.Count >= 88, $"{language.Code}: {page} is too short");
+                    Host.Tap(ofLink[ofLink.Count / 2]);
+                    Assert.Equal($"/{page}", Host.Desktop.Browsed[^1].AbsolutePath);
+                }
+                popup.ClosePopupSkipAnim();
+                Host.Advance(1);
+            }
+        }
+        finally
+        {
+            Localization.CurrentLanguage = 0;
+        }
     }
 
     [Fact]

@@ -1,0 +1,17 @@
+using Starveil.Content;
+using Starveil.Ui;
+
+namespace Starveil.Settings;
+
+/// <summary>Links to the terms of use and to what is stored about players. Hidden if the server has not named these pages.</summary>
+internal sealed class PagesLabel : Label
+{
+    public PagesLabel()
+    {
+        // As high as a button, for fingers.
+        (Style, Color, Padding) = (TypeScale.Body, Palette.Calm.Deep, new Edges(0, 22));
+        AddComponent(new UrlHandler());
+    }
+
+    public void SetUp() => (Text, Active) = (SettingsTexts.Pages, GameUtils.DataManager.GetURL(UrlId.VELK_TOU) != null);
+}

@@ -10,6 +10,7 @@ namespace Starveil.Content;
 public sealed class UrlHandler : Component
 {
     private SKColor m_BaseColor;
+    private Routine? m_Opening;
 
     /// <summary>If there are any, a tap anywhere on the label opens all of these pages instead.</summary>
     public IReadOnlyList<UrlId> m_UrlIds { get; init; } = [];
@@ -50,12 +51,17 @@ public sealed class UrlHandler : Component
 
     private void Open(PointerEvent pointer)
     {
-        foreach (var id in m_UrlIds) Open(GameUtils.DataManager.GetURL(id));
-        if (m_UrlIds.Count == 0 && Label.LinkAt(pointer.Position) is { } link) Open(GameUtils.DataManager.GetURL(link));
+        if (m_Opening is { IsDone: false }) return;
+        if (m_UrlIds.Count > 0) m_Opening = StartRoutine(Open([.. m_UrlIds.Select(id => $"{id}")]));
+        else if (Label.LinkAt(pointer.Position) is { } link) m_Opening = StartRoutine(Open([link]));
     }
 
-    private void Open(string? url)
+    private IEnumerator Open(string[] pages)
     {
-        if (!string.IsNullOrEmpty(url)) World.Device.OpenAddress(url);
+        foreach (var page in pages)
+        {
+            if (GameUtils.DataManager.GetURL(page) == null) yield return PersistentManagers.Instance.AskHomeServerForPages();
+            if (GameUtils.DataManager.GetURL(page) is { Length: > 0 } url) World.Device.OpenAddress(url);
+        }
     }
 }

@@ -3,7 +3,7 @@ using Starveil.Ui;
 
 namespace Starveil.Settings;
 
-/// <summary>Links to the terms of use and to what is stored about players. Hidden if the server has not named these pages.</summary>
+/// <summary>Links to the terms of use and to what is stored about players. Hidden if no server has these pages.</summary>
 internal sealed class PagesLabel : Label
 {
     public PagesLabel()
@@ -13,5 +13,10 @@ internal sealed class PagesLabel : Label
         AddComponent(new UrlHandler());
     }
 
-    public void SetUp() => (Text, Active) = (SettingsTexts.Pages, GameUtils.DataManager.GetURL(UrlId.VELK_TOU) != null);
+    public void SetUp()
+    {
+        Text = SettingsTexts.Pages;
+        // The home server starts when a link is tapped, if not before.
+        Active = GameUtils.DataManager.GetURL(UrlId.VELK_TOU) != null || PersistentManagers.m_SVRequestsManager.HomeServer != null;
+    }
 }

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Starveil.App;
+using Starveil.Content;
 using Starveil.Menus;
 using Starveil.Net;
 using Starveil.Shop;
@@ -76,6 +78,24 @@ public sealed class HomeServerTests : IDisposable
         m_App.Host.Advance(1);
         m_App.Host.Tap("Visit");
         Assert.Contains("/velk/", Assert.Single(m_App.Host.Desktop.Browsed).AbsoluteUri);
+    }
+
+    /// <summary>New players read the licence before the game needs its server.</summary>
+    [Fact]
+    public void TheLicenceLeadsToItsPagesAtTheFirstStart()
+    {
+        File.Delete(SavedGame);
+        m_App.Preferences.Remove(DeviceIdentity.UniqueId);
+        App.StartRoutine(App.StartApplication());
+        m_App.WaitFor(() => m_App.Host.Shows("Accept"), m_Errors);
+        m_App.Host.Advance(1);
+        var links = m_App.Host.Root.GetComponentInChildren<UrlHandler>()!.Owner as Element;
+        m_App.Host.Tap(new Vector2(links!.CanvasArea.MidX + 100, links.CanvasArea.MidY));
+        m_App.WaitFor(() => m_App.Host.Desktop.Browsed.Count > 0, m_Errors);
+        Assert.EndsWith("/velk/privacy", m_App.Host.Desktop.Browsed[0].AbsolutePath);
+
+        m_App.Host.Tap("Accept");
+        m_App.WaitFor(() => GameMenusManager.Instance is { IsInGameplay: true }, m_Errors);
     }
 
     [Theory]

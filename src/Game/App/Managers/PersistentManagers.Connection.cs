@@ -98,6 +98,16 @@ public sealed partial class PersistentManagers
     private static bool MayPlay(ServerInfoResponse info) =>
         ServerInfoRequests.IsVersionAtLeast(GameUtils.GetVersionString(withGroup: false), info.lastForcedVersion);
 
+    /// <summary>
+    /// Finds out the addresses of the home server's pages if it has not been needed before, for example while a new player reads the licence.
+    /// </summary>
+    internal IEnumerator AskHomeServerForPages()
+    {
+        if (m_SVRequestsManager is not { HomeServer: not null, m_BaseUrl: null }) yield break;
+        yield return m_SVRequestsManager.CheckInternetByDns(_ => { });
+        yield return ServerInfoRequests.GetServerInfo((_, info, _) => m_OrrinDataManager.SetURLs(info?.urls));
+    }
+
     private void Follow(ServerInfoResponse? info)
     {
         if (info == null) return;

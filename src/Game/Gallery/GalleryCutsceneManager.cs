@@ -43,6 +43,7 @@ public sealed partial class GalleryCutsceneManager : Component
             m_TutorialHand.Hide();
             m_AnimationShow.Pause();
             m_AnimationHide.Play();
+            AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.DOOR_OPENING);
             if (zoomInJewel && MenusScreenManager.Instance?.m_ViewerController.GetActiveJewel() is { } jewel)
                 yield return jewel.ShowGalleryEntranceAnimation();
         }

@@ -18,7 +18,11 @@ public sealed class PopupNotEnoughDiamonds : CustomPopupBehaviour
 
     /// <summary>Sets the title for a player who cannot pay for a crafting step.</summary>
     /// <param name="missing">How many diamonds the player lacks.</param>
-    public void SetNotEnoughDiamonds(int missing) => Show(LocalizedTexts.NotEnoughDiamonds, missing, Palette.Craft.Base);
+    public void SetNotEnoughDiamonds(int missing)
+    {
+        Show(LocalizedTexts.NotEnoughDiamonds, missing, Palette.Craft.Base);
+        AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.NO_CURRENCY);
+    }
 
     /// <summary>Sets the title for a player who wants to know where diamonds come from.</summary>
     public void SetEarnDiamonds() => Show(LocalizedTexts.EarnDiamonds, GameUtils.PlayerData.GetCurrentHardCurrency(), Palette.Ink);

@@ -55,7 +55,7 @@ public sealed partial class ShopOfferHandler : Element
         if (home is { m_CoinsAnimationInProgress: true } or { m_CustomizationAnimationInProgress: true }) return;
         if (!Rules.PurchaseInGameItem(m_PurchaseId, save: true, trackAsEvent: true))
         {
-            GameUtils.ShowToast(currency switch
+            ShopPopupHandler.TellOfShortage(currency switch
             {
                 Currency.HARD => LocalizedTexts.NotEnoughDiamonds,
                 Currency.CUSTOMIZATION => LocalizedTexts.NotEnoughCustomizationCurrency,

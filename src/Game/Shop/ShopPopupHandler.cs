@@ -29,14 +29,22 @@ public partial class ShopPopupHandler : CustomPopupBehaviour
     {
         if (PersistentManagers.Instance.IsOnline()) Open(PopupType.SHOP, source, reason);
         else if (PersistentManagers.Instance.TryPostponeForHomeServer(() => Open(source, reason))) return;
-        else GameUtils.ShowToast(reason == null ? LocalizedTexts.OnlineRequired : $"{reason}\n{LocalizedTexts.OnlineRequired}");
+        else if (reason == null) GameUtils.ShowToast(LocalizedTexts.OnlineRequired);
+        else TellOfShortage($"{reason}\n{LocalizedTexts.OnlineRequired}");
     }
 
     /// <summary>Opens one of the shops, even without a connection.</summary>
     public static void Open(PopupType shop, string source, string? reason = null)
     {
         Popups.PushPopup(shop, onSetup: Fill(source));
-        if (reason != null) GameUtils.ShowToast(reason);
+        if (reason != null) TellOfShortage(reason);
+    }
+
+    /// <summary>Tells the player that they cannot pay.</summary>
+    public static void TellOfShortage(string text)
+    {
+        AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.NO_CURRENCY);
+        GameUtils.ShowToast(text);
     }
 
     /// <summary>Opens the shop in place of the popup that leads to it.</summary>

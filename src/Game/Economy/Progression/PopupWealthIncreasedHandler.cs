@@ -36,6 +36,7 @@ public sealed partial class PopupWealthIncreasedHandler : CustomPopupBehaviour
     public void Setup(ProgressionType type, ProgressionDef.ProgressionData step, Action? onClaimed)
     {
         (m_Type, m_ProgressionData, m_OnClaimed, m_IsPreview) = (type, step, onClaimed, false);
+        AudioShortcuts.PlaySoundEffect(IsWealth ? AudioManager.SoundEffectId.WEALTH_INCREASE : AudioManager.SoundEffectId.ACHIEVEMENT);
         m_TextWealthValue.Text = IsWealth ? TextFormatter.FormatWealth(step.m_Amount, withIcon: true) : TextFormatter.FormatLikes(step.m_Amount);
         m_TextSubtitle.Text = IsWealth ? LocalizedTexts.WealthIncreaseName : LocalizedTexts.PopularityIncreaseName;
         m_TextSpecialText.Text = Localization.Find($"MENUS/TID_{(IsWealth ? "WEALTH" : "POPULARITY")}_INCREASE_DESC_{step.m_Amount}")

@@ -52,6 +52,7 @@ public sealed partial class PopupGenericRewardsHandler
 
     protected internal override Element Layout(PopupHandler popup)
     {
+        popup.m_IntroAudioSound = AudioManager.SoundEffectId.OPEN_REWARD;
         m_Button.Style = TypeScale.Title with { Size = 76 };
         m_Button.OnClick = popup.ClosePopup;
         m_Button.Add(m_More);

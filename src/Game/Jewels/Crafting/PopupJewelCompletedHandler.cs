@@ -96,6 +96,7 @@ public sealed class PopupJewelCompletedHandler : CustomPopupBehaviour
         Menus.m_ViewerController.EnterHall();
         if (!m_Acquired) yield return Menus.HideMenus();
         m_TextHandler.SetText(m_Acquired ? LocalizedTexts.JewelryAcquired : LocalizedTexts.JewelryCompleted);
+        AudioShortcuts.PlaySoundEffect(AudioManager.SoundEffectId.SWOOSH_TITLE_1);
         m_TextHandler.ScaleTo(1, SecondsOfIntro).From(new Vector2(0.6f)).With(Ease.OUT_BACK).Play();
         yield return m_AnimationOndineIntro;
         yield return Wait.Seconds(SecondsToSpeak);

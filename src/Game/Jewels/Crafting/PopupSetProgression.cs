@@ -100,6 +100,7 @@ public sealed class PopupSetProgression : CustomPopupBehaviour
         try
         {
             (m_BlackScreen.Active, m_BlackScreen.BlocksTouches) = (true, true);
+            AudioShortcuts.PlaySoundEffect(SoundEffectId.DISAPPEAR);
             yield return m_BlackScreen.FadeTo(1, SecondsOfFade).From(0f).With(Ease.LINEAR);
             Managers.World.Faults.Raise(m_OnConfirmed, "the confirmed chapter");
             (m_ContainerMain.Active, m_ContainerConfirmUnlock.Active) = (true, false);

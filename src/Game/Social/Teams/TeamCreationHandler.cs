@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using SkiaSharp;
 using Starveil.Net;
+using Starveil.Shop;
 using Starveil.Ui;
 
 namespace Starveil.Social;
@@ -111,6 +112,11 @@ public sealed class TeamCreationHandler : Element
 
     private void OnButtonClicked()
     {
+        if (!m_IsEdit && GameUtils.PlayerData.GetCurrentSoftCurrency() < Global.TEAM_CREATION_PRICE)
+        {
+            ShopPopupHandler.TellOfShortage(LocalizedTexts.NotEnoughCoins);
+            return;
+        }
         if (FindComplaint(out var level) is { } complaint)
         {
             GameUtils.ShowToast(complaint);
@@ -132,7 +138,6 @@ public sealed class TeamCreationHandler : Element
     {
         var player = GameUtils.PlayerData;
         level = 0;
-        if (!m_IsEdit && player.GetCurrentSoftCurrency() < Global.TEAM_CREATION_PRICE) return LocalizedTexts.NotEnoughCoins;
         if (!m_IsEdit && TeamApi.ValidateTeamName(m_TeamName.Text) is { } aboutName) return aboutName;
         if (TeamApi.ValidateTeamDescription(m_TeamDescription.Text) is { } aboutDescription) return aboutDescription;
         if (m_IsEdit && m_RequiredLevel.Text.Length == 0) return LocalizedTexts.LevelRequiredEmpty;

@@ -35,11 +35,11 @@ public sealed class PopupJewelCompletedHandler : CustomPopupBehaviour
         Color = Palette.Ivory,
         Finish = TextFinish.Edge(Palette.Night),
         Anchors = Anchors.Point(0.5f, 1780 / Canvas.HEIGHT),
-        Alpha = 0,
     };
 
     private readonly Splendour m_ParticleEffect = new() { Active = false };
-    private readonly Sequence m_AnimationOndineIntro, m_AnimationTapToContinue;
+    private readonly BeatText m_AnimationTapToContinue;
+    private readonly Sequence m_AnimationOndineIntro;
 
     private bool m_Acquired;
     private bool m_BackgroundClicked;
@@ -49,7 +49,7 @@ public sealed class PopupJewelCompletedHandler : CustomPopupBehaviour
     {
         m_AnimationOndineIntro = new Sequence(m_Ondine)
             .Append(m_Ondine.MoveTo(Vector2.Zero, SecondsOfIntro).From(new Vector2(0, FigureHeight)).With(Ease.OUT_BACK, 0.8f));
-        m_AnimationTapToContinue = new Sequence(m_TapToContinue).Append(m_TapToContinue.FadeTo(1, 0.4f).From(0f));
+        m_AnimationTapToContinue = m_TapToContinue.AddComponent(new BeatText());
     }
 
     private static MenusScreenManager Menus => MenusScreenManager.Instance;
@@ -67,7 +67,7 @@ public sealed class PopupJewelCompletedHandler : CustomPopupBehaviour
     protected internal override void Setup()
     {
         m_AnimationOndineIntro.Rewind();
-        m_AnimationTapToContinue.Rewind();
+        m_AnimationTapToContinue.StopBeating();
         m_ParticleEffect.Active = m_BackgroundClicked = false;
         m_TapToContinue.Text = LocalizedTexts.TapToContinue;
         m_TextHandler.Text = "";
@@ -104,7 +104,7 @@ public sealed class PopupJewelCompletedHandler : CustomPopupBehaviour
         m_AnimationOndineIntro.PlayBackwards();
         if (!m_Acquired) yield return m_AnimationOndineIntro;
 
-        m_AnimationTapToContinue.Play();
+        m_AnimationTapToContinue.StartBeating();
         m_ParticleEffect.Active = true;
         var jewel = Menus.m_ViewerController.GetActiveJewel();
         var isTurning = jewel != null;

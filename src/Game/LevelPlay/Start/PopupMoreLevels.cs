@@ -35,6 +35,7 @@ public sealed class PopupMoreLevels : CustomPopupBehaviour
     protected internal override Element Layout(PopupHandler popup)
     {
         popup.m_IntroAudioSound = AudioManager.SoundEffectId.TASK_COMPLETE;
+        m_TapToContinue.AddComponent(new BeatText()).StartBeating();
         return new Element
         {
             OnTap = _ => popup.ClosePopup(),

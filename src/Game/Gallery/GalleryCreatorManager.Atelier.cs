@@ -20,6 +20,7 @@ public sealed partial class GalleryCreatorManager
     private const int UsualSlots = 4;
 
     private readonly Hold m_Painting = new();
+    private Routine? m_WishFading;
 
     /// <summary>The slot of the current entrance, or the one for the new picture.</summary>
     private int m_SelectedGallerySlot;
@@ -139,7 +140,8 @@ public sealed partial class GalleryCreatorManager
     /// <summary>Downloads a painted picture and lets the player keep or discard it. If they do neither, it is offered again next time.</summary>
     private IEnumerator DecideAbout(string? url, string? generationId)
     {
-        ShowWaiting("");
+        // A picture that was painted just now is on the waiting screen already.
+        if (m_CurrentScreen != CreatorScreen.WAITING) ShowWaiting("");
         ImagePicture? picture = null;
         using (Managers.World.Input.SoftBlock.Take(nameof(DecideAbout)))
         {
@@ -279,10 +281,19 @@ public sealed partial class GalleryCreatorManager
         foreach (var button in row.Children.Cast<GalleryCreatorButtonHandler>()) button.SetSelected(button.m_Index == slot && !button.IsLocked);
     }
 
+    /// <summary>Shows the canvas that is being painted. The words of the wish vanish letter by letter, as if they went into the picture.</summary>
     private void ShowWaiting(string wish)
     {
         if (!IsOpen) return;
         SetScreen(CreatorScreen.WAITING);
         m_TextWish.Text = wish.Length > 0 ? $"“{Markup.Escape(wish)}”" : "";
+        m_WishFading?.Stop();
+        m_WishFading = StartRoutine(Fade());
+
+        IEnumerator Fade()
+        {
+            yield return m_WishFader.FadeOff();
+            m_TextWish.Text = "";
+        }
     }
 }

@@ -64,6 +64,7 @@ public sealed partial class GalleryCreatorManager
 
     // The new picture.
     private readonly Label m_TextWish = new() { Color = Palette.Mist };
+    private readonly RollingTextFader m_WishFader = new() { m_BetweenCharsDelay = 0.04f };
     private readonly PictureElement m_ImageResult = new();
     private readonly Button m_ButtonResultBack, m_ButtonResultSave, m_ButtonResultAccept;
     private readonly Element m_ContainerOndine, m_ContainerSaveConfirmation;
@@ -135,6 +136,7 @@ public sealed partial class GalleryCreatorManager
                 },
             ],
         };
+        m_TextWish.AddComponent(m_WishFader);
         m_ContainerWaiting = CreateWaiting();
         m_ContainerOndine = CreateWordsOfOndine();
         m_ContainerResult = CreateResult();

@@ -16,6 +16,8 @@ public sealed class RollingTextFader : Component
     /// <summary>Ends when the last letter has gone. The text is complete again then, so the caller should hide the label.</summary>
     public IEnumerator FadeOff()
     {
+        // The last fade may have been interrupted.
+        Label.ResetCharacterColors();
         var step = Math.Max(1, Opaque / m_RolloverCharacterSpread);
         // Spaces are invisible anyway, so there is nothing to fade.
         var alphas = Label.PlainText.Select(character => char.IsWhiteSpace(character) ? 0 : Label.Color.Alpha).ToArray();
@@ -27,8 +29,8 @@ public sealed class RollingTextFader : Component
                 Label.SetCharacterColor(i, Label.Color.WithAlpha((byte)alphas[i]));
             }
             while (first < alphas.Length && alphas[first] == 0) first++;
-            if (first == alphas.Length) Label.ResetCharacterColors();
-            yield return Wait.Seconds(m_BetweenCharsDelay);
+            if (first < alphas.Length) yield return Wait.Seconds(m_BetweenCharsDelay);
         }
+        Label.ResetCharacterColors();
     }
 }

@@ -273,6 +273,13 @@ public sealed class WidgetTests : IDisposable
         Assert.True(fading.IsDone);
         Assert.Equal(whole, CountInk());
 
+        // An interrupted fade leaves no gaps for the next one.
+        fading = fader.StartRoutine(fader.FadeOff());
+        Host.Advance(0.5);
+        fading.Stop();
+        fader.StartRoutine(fader.FadeOff());
+        Assert.InRange(CountInk(), 0.95 * whole, whole);
+
         long CountInk()
         {
             using var picture = Host.TakePicture();

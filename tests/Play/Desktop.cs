@@ -9,7 +9,7 @@ internal sealed unsafe partial class Desktop : IDisposable
     /// <summary>The name of a key, for <see cref="Strike"/>.</summary>
     public const int F1 = 0xFFBE;
 
-    private const int ClientMessage = 33, ZPixmap = 2, ShiftKey = 0xFFE1;
+    private const int ClientMessage = 33, ZPixmap = 2, ShiftKey = 0xFFE1, Minimised = 3;
     private readonly nint m_Display;
     private readonly nint m_Root;
     private readonly HashSet<nint> m_Known = [];
@@ -115,6 +115,15 @@ internal sealed unsafe partial class Desktop : IDisposable
         return picture;
     }
 
+    /// <summary>Tells a window that it is minimised, as window managers do. The virtual screen has none.</summary>
+    public void Minimise(Window window)
+    {
+        var state = XInternAtom(m_Display, "WM_STATE", 0);
+        var value = stackalloc nint[] { Minimised, 0 };
+        XChangeProperty(m_Display, window.Id, state, state, format: 32, mode: 0, value, count: 2);
+        XFlush(m_Display);
+    }
+
     /// <summary>Asks the window to close, as its close button does.</summary>
     public void Close(Window window)
     {
@@ -186,6 +195,8 @@ internal sealed unsafe partial class Desktop : IDisposable
     private static partial nint XInternAtom(nint display, string name, int onlyIfExists);
     [LibraryImport("libX11.so.6")]
     private static partial int XSendEvent(nint display, nint window, int propagate, nint mask, ClientMessageEvent* message);
+    [LibraryImport("libX11.so.6")]
+    private static partial int XChangeProperty(nint display, nint window, nint property, nint type, int format, int mode, nint* value, int count);
     [LibraryImport("libX11.so.6")]
     private static partial int XMoveWindow(nint display, nint window, int x, int y);
     [LibraryImport("libX11.so.6")]

@@ -122,6 +122,8 @@ internal sealed class GameWindow : IDisposable
 
     public SKBitmap Look() => m_Desktop.Look(m_Window);
 
+    public void Minimise() => m_Desktop.Minimise(m_Window);
+
     /// <summary>Closes the window as a person does and gives the program's exit status.</summary>
     public int Close()
     {

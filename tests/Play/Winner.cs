@@ -15,6 +15,7 @@ internal sealed class Winner(Desktop desktop, string program, string data, strin
     [
         ("claims a star in the collection", ClaimStar),
         ("claims what the wealth of their jewels has brought", ClaimWealth),
+        ("minimises the window and closes it from the taskbar", CloseFromTaskbar),
     ];
 
     private void ClaimStar()
@@ -43,6 +44,12 @@ internal sealed class Winner(Desktop desktop, string program, string data, strin
         PhotographAfter(1, "claimed");
         Window.PressRound("Close", Palette.Craft);
         WaitForHome(BesidePopups);
+    }
+
+    private void CloseFromTaskbar()
+    {
+        Window.Minimise();
+        Thread.Sleep(TimeSpan.FromSeconds(1));
         Close();
     }
 }

@@ -16,6 +16,12 @@ public sealed partial class WindowHost : IDisposable
     /// <summary>Frames a second while something loads. More would take time from the threads that load.</summary>
     private const int LoadingRate = 120;
 
+    /// <summary>
+    /// Frames a second while the window is minimised. Nothing is drawn then, but notifications must appear, and the player may start the game again
+    /// or close the window.
+    /// </summary>
+    private const int MinimisedRate = 20;
+
     // The window may move to another screen, but the system is slow to report the refresh rate, so it is asked only once in this many frames.
     private const int FramesBetweenScreens = 300;
 
@@ -67,8 +73,13 @@ public sealed partial class WindowHost : IDisposable
         var seconds = m_SinceFrame.IsRunning ? m_SinceFrame.Elapsed.TotalSeconds : 0;
         m_SinceFrame.Restart();
         World.Frame(m_Pacer.Even(seconds));
-        var updated = m_SinceFrame.Elapsed;
+        if (m_IsPaused)
+        {
+            EndFrame();
+            return;
+        }
 
+        var updated = m_SinceFrame.Elapsed;
         Raylib.BeginDrawing();
         m_Stage.WorldTime = TimeSpan.Zero;
         m_Stage.Paint(m_Stage.Screen, m_Draw);
@@ -129,7 +140,13 @@ public sealed partial class WindowHost : IDisposable
     {
         Rlgl.DrawRenderBatchActive();
         Raylib.SwapScreenBuffer();
-        var rate = World.Display.IsLoading ? LoadingRate : World.Display.FrameRate;
+        EndFrame();
+    }
+
+    /// <summary>Waits until the next frame is due and fetches the player's input for it.</summary>
+    private void EndFrame()
+    {
+        var rate = World.Display.IsLoading ? LoadingRate : m_IsPaused ? MinimisedRate : World.Display.FrameRate;
         var rest = 1.0 / rate - m_SinceShown.Elapsed.TotalSeconds;
         if (rest > 0 && rate > 0) Raylib.WaitTime(rest);
         m_SinceShown.Restart();

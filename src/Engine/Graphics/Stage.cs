@@ -192,7 +192,8 @@ public sealed class Stage : IDisposable
     {
         using var display = OperatingSystem.IsLinux() ? new LinuxDisplay() : null;
         GraphicsLog.Open();
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        // Without the last flag, the library stops the program while the window is minimised.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
         GraphicsLog.IsOpeningWindow = true;
         Raylib.InitWindow(width, height, title);
         GraphicsLog.IsOpeningWindow = false;

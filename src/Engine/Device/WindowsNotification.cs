@@ -11,29 +11,34 @@ internal static unsafe partial class WindowsNotification
     private const uint AddIcon = 0, ModifyIcon = 1, DeleteIcon = 2, HasPicture = 0x2, HasName = 0x4, HasMessage = 0x10, GetIconOfWindow = 0x7F;
     private const int LongestName = 128, LongestText = 256, LongestTitle = 64;
 
+    private static bool s_HasIcon;
+
     public static void Show(string title, string text)
     {
-        var icon = Describe();
-        icon.Flags = HasPicture | HasName;
+        var message = Describe(HasMessage);
+        Copy(title, message.Title, LongestTitle);
+        Copy(text, message.Text, LongestText);
+        // Windows forgets the icon if the taskbar restarts.
+        if (s_HasIcon && ChangeIcon(ModifyIcon, &message) != 0) return;
+
+        var icon = Describe(HasPicture | HasName);
         icon.Picture = SendMessage(icon.Window, GetIconOfWindow, 0, 0);
         Copy(AppDomain.CurrentDomain.FriendlyName, icon.Name, LongestName);
-        // Has no effect if the icon is already there.
-        _ = ChangeIcon(AddIcon, &icon);
-
-        icon.Flags = HasMessage;
-        Copy(title, icon.Title, LongestTitle);
-        Copy(text, icon.Text, LongestText);
-        _ = ChangeIcon(ModifyIcon, &icon);
+        s_HasIcon = ChangeIcon(AddIcon, &icon) != 0;
+        if (s_HasIcon) _ = ChangeIcon(ModifyIcon, &message);
     }
 
-    /// <summary>Removes the icon. Call this while the window still exists.</summary>
+    /// <summary>Removes the icon, if there is one. Call this while the window still exists.</summary>
     public static void RemoveIcon()
     {
-        var icon = Describe();
+        if (!s_HasIcon) return;
+        var icon = Describe(0);
         _ = ChangeIcon(DeleteIcon, &icon);
+        s_HasIcon = false;
     }
 
-    private static TaskbarIcon Describe() => new() { Size = (uint)sizeof(TaskbarIcon), Window = (nint)Raylib.GetWindowHandle() };
+    private static TaskbarIcon Describe(uint flags) =>
+        new() { Size = (uint)sizeof(TaskbarIcon), Window = (nint)Raylib.GetWindowHandle(), Flags = flags };
 
     /// <summary>Copies as much of a text as fits before the final zero.</summary>
     private static void Copy(string text, char* target, int length) =>

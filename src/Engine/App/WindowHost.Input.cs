@@ -38,7 +38,8 @@ public sealed partial class WindowHost
             if (Raylib.GetTouchPointId(i) is >= 0 and < Fingers and var finger) now[finger] = ToScreen(Raylib.GetTouchPosition(i));
 
         var mouse = ToScreen(Raylib.GetMousePosition());
-        if (touches == 0 && Raylib.IsMouseButtonDown(MouseButton.Left)) now[0] = mouse;
+        var wasTapped = OperatingSystem.IsWindows() && WindowsTaps.TakePress();
+        if (touches == 0 && (wasTapped || Raylib.IsMouseButtonDown(MouseButton.Left))) now[0] = mouse;
 
         for (var finger = 0; finger < Fingers; finger++)
         {

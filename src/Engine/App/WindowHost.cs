@@ -39,6 +39,7 @@ public sealed partial class WindowHost : IDisposable
     {
         m_Stage = new Stage(width, height, title, cover);
         CoveredAt = DateTime.Now;
+        if (OperatingSystem.IsWindows()) WindowsTaps.Watch();
         m_Draw = Draw;
         World = new World(new Clock(TimeProvider.System), desktop: new WindowDesktop()) { Stage = m_Stage };
         m_Speaker = SoundDevice.Open(World.Sound);

@@ -9,6 +9,7 @@ namespace Starveil;
 public static class SafeFile
 {
     private const string New = ".new", Previous = ".previous";
+    private const int MostTries = 10, MillisecondsBetweenTries = 20;
 
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
@@ -24,8 +25,7 @@ public static class SafeFile
             // The contents must be on the disk before the new file takes over the name.
             stream.Flush(flushToDisk: true);
         }
-        if (File.Exists(path)) File.Replace(path + New, path, path + Previous);
-        else File.Move(path + New, path);
+        TakeOver(path);
     }
 
     /// <summary>
@@ -50,6 +50,27 @@ public static class SafeFile
     {
         File.Delete(path);
         File.Delete(path + Previous);
+    }
+
+    /// <summary>
+    /// Gives the new file the name of the old one. Windows refuses that while a virus scanner or a backup program is reading one of them, which takes
+    /// only a moment.
+    /// </summary>
+    private static void TakeOver(string path)
+    {
+        for (var tries = 1; ; tries++)
+        {
+            try
+            {
+                if (File.Exists(path)) File.Replace(path + New, path, path + Previous);
+                else File.Move(path + New, path);
+                return;
+            }
+            catch (Exception cause) when (cause is IOException or UnauthorizedAccessException && OperatingSystem.IsWindows() && tries < MostTries)
+            {
+                Thread.Sleep(MillisecondsBetweenTries);
+            }
+        }
     }
 
     private static T? ReadOne<T>(string path, Func<string, T?> parse, Action<string, Exception> report) where T : class

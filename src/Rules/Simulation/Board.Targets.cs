@@ -73,9 +73,12 @@ public sealed partial class Board
 
         void OfferCell(Piece piece)
         {
-            if (CanTakeDrone(piece) && piece.m_Position.y <= m_BoardSizeY - 1 && !piece.m_IsBlocked && !piece.m_DiscoBlocked)
+            var (x, y) = (piece.m_TilePosition.x, piece.m_TilePosition.y);
+            // Curtains, vaults and wedding rings are goals, too, but a drone can't help with them.
+            if (CanTakeDrone(piece) && piece.m_Position.y <= m_BoardSizeY - 1 && !piece.m_IsBlocked && !piece.m_DiscoBlocked
+                && GetTopPieceAt(x, y)?.HasHitByBoosterBehaviour() == true)
             {
-                OfferTarget(piece, GetWeight(piece.m_TilePosition.x, piece.m_TilePosition.y));
+                OfferTarget(piece, GetWeight(x, y));
             }
         }
     }
@@ -87,6 +90,8 @@ public sealed partial class Board
         {
             foreach (var piece in pieces.Values)
             {
+                // A drone turns away from pieces that need no more hits, and would choose the same piece again and again.
+                if (!EffectDrone.IsNoFusionDroneTargetValid(piece)) continue;
                 if (piece.m_IsBlocked || !IsInBounds(piece.m_Position.x, piece.m_Position.y)) continue;
                 if (!piece.m_IsGrouped && piece.m_DroneTargetType == Piece.DRONE_TARGET_TYPE.BELOW)
                 {

@@ -53,6 +53,27 @@ public class DroneTests
     }
 
     [Theory]
+    [InlineData(CURTAIN, "GoalId", "12")]
+    [InlineData(MAGIC_VAULT, "CompanionID", "19")]
+    [InlineData(WEDDING_RING, "CompanionID", "32")]
+    public void ADroneLeavesGoalPiecesAloneThatBoostersCannotHit(Element piece, string property, string value)
+    {
+        var level = TestLevel.Field(1).Put(piece, 3, 6, 1, (property, value), ("GoalAmount", "9")).Put(GIFT_BOX, 6, 2, 2);
+        var board = level.Goal(piece, 1).Goal(GIFT_BOX, 1).Start().m_Board;
+
+        Assert.Equal(new Vector2Int(6, 2), board.GetBestDroneTarget()!.GetTilePosition());
+    }
+
+    [Fact]
+    public void AGoldenDroneDoesNotTargetAnEmptyBirdHouse()
+    {
+        var board = TestLevel.Field(1).Put(BIRD_HOUSE, 4, 4).Put(SONGBIRD, 3, 4).Put(SONGBIRD, 5, 4).Goal(SONGBIRD, 2).Start().m_Board;
+        board.m_Goals[0].m_SeenGoals = 2;
+
+        Assert.Equal((int)SONGBIRD, board.GetBestDroneTargetByType(BoosterType.DRONE, isFusion: false, effectId: 1, golden: true)!.m_ExternalID);
+    }
+
+    [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 4)]
     public void AGoldenRocketTargetsTheBestThreeNeighbouringLines(bool golden, int line) =>

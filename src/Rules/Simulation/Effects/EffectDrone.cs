@@ -25,7 +25,7 @@ public sealed class EffectDrone : EffectBase
             source1, source2, identifier) =>
         m_IsGolden = source1 is Booster { m_BoosterLevel: > 0 } || source2 is Booster { m_BoosterLevel: > 0 };
 
-    public bool IsNoFusionDroneTargetValid(Piece piece) =>
+    public static bool IsNoFusionDroneTargetValid(Piece piece) =>
         piece is Block { m_BlockType: Block.BLOCK_TYPE.STANDARD }
         || (!piece.IsBlocked() && !piece.IsCompletedGoal() && !piece.IsGeneratorGoalCompleted());
 

@@ -13,6 +13,7 @@ public class AveragePlayer(Simulator currentGame, Random random) : GameAI(curren
     private const int WantedBlocker = 14;
     private const int MakerOfWanted = 16;
     private const int OtherBlocker = 4;
+    private const int StepTogether = 20;
     private const int Fusion = 60;
     private const int DroneTap = 15;
     private const int DiscoTap = 32;
@@ -20,6 +21,9 @@ public class AveragePlayer(Simulator currentGame, Random random) : GameAI(curren
 
     private readonly Random m_Random = random;
     private readonly HashSet<int> m_Wanted = [];
+
+    /// <summary>Goal pieces that leave when two of them touch, such as wedding rings.</summary>
+    private readonly List<Piece> m_Partners = [];
 
     /// <summary>The blocks that the move in question has touched already: each counts once.</summary>
     private readonly HashSet<long> m_Touched = [];
@@ -41,7 +45,7 @@ public class AveragePlayer(Simulator currentGame, Random random) : GameAI(curren
         {
             Board.PossibleMatchData.MATCH_TYPE.FUSION => Fusion,
             Board.PossibleMatchData.MATCH_TYPE.CLICK => GetTapValue((Booster)hint.m_Piece1),
-            _ => GetMatchValue(hint) + GetMadeValue(hint.m_BoosterType),
+            _ => GetMatchValue(hint) + GetMadeValue(hint.m_BoosterType) + GetMeetingPoints(hint),
         };
     }
 
@@ -59,6 +63,7 @@ public class AveragePlayer(Simulator currentGame, Random random) : GameAI(curren
     private void NoteWants()
     {
         m_Wanted.Clear();
+        m_Partners.Clear();
         foreach (var goal in Board.m_Goals)
         {
             if (goal.m_IsCounter || !goal.IsCompleted()) m_Wanted.Add(goal.m_Target.m_ExternalID);
@@ -70,6 +75,7 @@ public class AveragePlayer(Simulator currentGame, Random random) : GameAI(curren
                     properties.TryGetValue(Global.BLOCK_PROPERTIES_NAMES.CompanionID, out id)))
             {
                 m_Wanted.Add(int.Parse(id));
+                if (int.Parse(id) == piece.m_ExternalID) m_Partners.Add(piece);
             }
         }
     }
@@ -155,6 +161,26 @@ public class AveragePlayer(Simulator currentGame, Random random) : GameAI(curren
             }
         }
         return 0;
+    }
+
+    /// <summary>Returns the value of bringing partners nearer to each other. It is negative if the move parts them.</summary>
+    private int GetMeetingPoints(Board.PossibleMatchData hint)
+    {
+        return StepTogether * (GetDistance(piece => piece.m_TilePosition) - GetDistance(GetNextCell)) / 2;
+
+        // From each partner to the nearest other one.
+        int GetDistance(Func<Piece, Vector2Int> getCell) => m_Partners.Sum(piece => m_Partners.Where(other => other != piece)
+            .Select(other => getCell(other) - getCell(piece)).Select(way => Math.Abs(way.x) + Math.Abs(way.y)).DefaultIfEmpty().Min());
+
+        // The move may switch the piece with a gem, and then take gems from under it.
+        Vector2Int GetNextCell(Piece piece)
+        {
+            var cell = piece == hint.m_Piece2 ? hint.m_Piece1.m_TilePosition : piece.m_TilePosition;
+            var falls = hint.m_MatchPieces.Count(gem => IsBelow(gem == hint.m_Piece1 ? hint.m_Piece2.m_TilePosition : gem.m_TilePosition));
+            return new(cell.x, cell.y - falls);
+
+            bool IsBelow(Vector2Int gem) => gem.x == cell.x && gem.y < cell.y;
+        }
     }
 
     private int GetPoints(Piece piece)

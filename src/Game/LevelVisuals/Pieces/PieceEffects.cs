@@ -47,6 +47,9 @@ public static class PieceEffects
     public static readonly EffectStyle Gust = new(
         new EffectLayer(Dust(Palette.Ivory) with { Burst = 10, Speed = new(2, 5), Size = new(0.3f, 0.7f) }, GoneAt: LOW));
 
+    /// <summary>The wind from a bottle runs along its row, to both sides.</summary>
+    public static readonly EffectStyle Wind = new(new EffectLayer(Draught(0)), new EffectLayer(Draught(180))) { Cost = 2 };
+
     /// <summary>A cloth is pulled out from under a gem.</summary>
     public static readonly EffectStyle UpperCloth = Pulled(Velvet.PaintCell(quilted: true)), LowerCloth = Pulled(Velvet.PaintCell(quilted: false));
 
@@ -145,6 +148,16 @@ public static class PieceEffects
         Growth = AnimationCurve.Through((0, 0.5f), (0.3f, 1), (1, 1.15f)),
         Glows = true,
         Colors = [color.Fade(0.6), color.Fade(0)],
+    };
+
+    private static ParticleStyle Draught(float direction) => Dust(SKColors.White) with
+    {
+        Burst = 22,
+        Life = new(0.4f, 0.7f),
+        Size = new(0.3f, 0.8f),
+        Speed = new(3, 22),
+        Direction = new(direction - 2, direction + 2),
+        Colors = [SKColors.White.WithAlpha(210), SKColors.White.WithAlpha(0)],
     };
 
     private static ParticleStyle Dust(SKColor color) => new()

@@ -131,7 +131,7 @@ public static partial class PieceTemplates
         },
         [38] = () => new Piece3DVisuals(Sprite.BREEZE)
         {
-            m_AnimationClips = With(Glass, (ON_BREAK, new() { m_Animation = PieceClips.Explode, m_OnStart = PieceEffects.Gust })),
+            m_AnimationClips = With(Glass, (ON_BREAK, new() { m_Animation = PieceClips.Explode, m_OnStart = PieceEffects.Wind })),
             m_OnHitAudioClip = ElementSounds.Breeze,
             m_PoolSize = 4,
         },

@@ -31,8 +31,6 @@ public sealed partial class PopupSettingsHandler
     private void OnRedeemCodeResponse(ResponseCode result, PlayerData.PendingServerEvents? gift, string message)
     {
         var input = m_RedeemInputPopup!.m_PopupHandler;
-        // If another popup is just closing, this one stays open, so the player must be able to close it.
-        input.SetClosable(true);
         m_RedeemInputPopup = null;
         Popups.PopPopup(input, skipAnimation: true);
         if (result != ResponseCode.SUCCESS || gift == null) GameUtils.ShowToast(message);

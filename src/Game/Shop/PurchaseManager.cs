@@ -47,7 +47,7 @@ public sealed partial class PurchaseManager : Component
 
         void OnNewPin()
         {
-            Managers.m_PopupManager.PopPopup(skipAnimation: true);
+            Managers.m_PopupManager.PopPopup(Managers.m_PopupManager.GetPopupFromType(PopupManager.PopupType.SET_PIN), skipAnimation: true);
             BuyShopItem(item, source, eventId, onStart, onFail, onComplete, onBeforePurchase: null, flyingCurrenciesData);
         }
     }

@@ -39,8 +39,6 @@ public static partial class LoginApi
             managers.m_CloudManager.m_CloudHandler, question, (result, account, text) => (code, token, message) = (result, account, text), urlType);
         var isNew = code == ResponseCode.NOT_FOUND && !GameUtils.PlayerLocalState.HasVelkId();
         if (isNew) yield return VelkLink(token, (result, text) => (code, message) = (result, text));
-        // The sign-in can fail before the popup has appeared. The player could not close it by themselves.
-        yield return managers.m_PopupManager.WaitUntilPopupAnimationIsCompleted();
         managers.m_PopupManager.PopPopup(popup);
 
         switch (code)

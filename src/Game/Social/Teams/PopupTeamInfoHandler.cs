@@ -90,7 +90,7 @@ public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
                     return;
                 }
                 if (joined == null) GameUtils.ShowToast(LocalizedTexts.JoinRequestSent);
-                Managers.StartRoutine(Close(team));
+                Close(team);
             }));
         }
     }
@@ -116,7 +116,7 @@ public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
             {
                 m_ButtonLeave.State = ButtonState.ENABLED;
                 GameUtils.ShowToast(code == ResponseCode.SUCCESS ? Texts.Fill(LocalizedTexts.YouHaveLeftTeam, BoldNameOf(team)) : message);
-                if (code == ResponseCode.SUCCESS) Managers.StartRoutine(Close(team));
+                if (code == ResponseCode.SUCCESS) Close(team);
             }));
         }
     }
@@ -127,10 +127,9 @@ public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
         PopupEditTeamHandler.Open(m_Team, () => Setup(id));
     }
 
-    /// <summary>Closes the popup, unless it already shows another team. Waits for the question before, which may still be closing.</summary>
-    private IEnumerator Close(TeamApi.Team team)
+    /// <summary>Closes the popup, unless it already shows another team.</summary>
+    private void Close(TeamApi.Team team)
     {
-        yield return Popups.WaitUntilPopupAnimationIsCompleted();
         if (m_Team == team && m_PopupHandler is { IsOpen: true }) Popups.PopPopup(m_PopupHandler);
     }
 

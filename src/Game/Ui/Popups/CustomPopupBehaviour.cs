@@ -33,13 +33,7 @@ public abstract class CustomPopupBehaviour : Component
     /// <summary>Closes this popup, but no other one, as soon as it has appeared and nothing covers it.</summary>
     protected void Leave(bool skipAnimation = true)
     {
-        var (managers, popup, showing) = (PersistentManagers.Instance, m_PopupHandler, m_PopupHandler.Showing);
-        managers.StartRoutine(LeaveWhenPossible());
-
-        IEnumerator LeaveWhenPossible()
-        {
-            yield return managers.m_PopupManager.WaitUntilPopupAnimationIsCompleted();
-            if (popup.IsOpen && popup.Showing == showing) managers.m_PopupManager.PopPopup(popup, skipAnimation);
-        }
+        var popups = PersistentManagers.Instance.m_PopupManager;
+        if (popups.IsDisplayed(m_PopupHandler)) popups.PopPopup(m_PopupHandler, skipAnimation);
     }
 }

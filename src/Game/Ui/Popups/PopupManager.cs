@@ -4,7 +4,8 @@ namespace Starveil.Ui;
 
 /// <summary>
 /// Shows every popup of the game. One popup is active, those that it covers are in a stack behind it, and others wait in a queue until the stack is
-/// empty. Only one popup opens or closes at a time. Meanwhile, pushes and pops are refused; <see cref="Show"/> waits instead.
+/// empty. Only one popup opens or closes at a time. Meanwhile, pushes and pops are refused; <see cref="Show"/> and
+/// <see cref="PopPopup(PopupHandler, bool)"/> wait instead.
 /// </summary>
 public sealed partial class PopupManager : Manager
 {
@@ -137,13 +138,18 @@ public sealed partial class PopupManager : Manager
         if (AgreesToClose(closing)) CloseActive(skipAnimation);
     }
 
-    /// <summary>Closes a popup: now when it is the active one, or as soon as nothing covers it any more.</summary>
+    /// <summary>
+    /// Closes a popup as soon as nothing covers it and no popup is opening or closing. Answers of the server can use this, because they arrive at any
+    /// time.
+    /// </summary>
+    /// <param name="skipAnimation">Only matters if the popup can close now.</param>
     public void PopPopup(PopupHandler? popup, bool skipAnimation = false)
     {
         if (popup == null || popup.IsDestroyed) Log.Error("[PopupManager] Trying to pop a null popup.", withStackTrace: true);
-        else if (m_ActivePopup == null) Log.Error("[PopupManager] Trying to pop a popup while the active popup is null.", withStackTrace: true);
-        else if (popup == m_ActivePopup) PopPopup(skipAnimation);
-        else if (m_PopupStack.Contains(popup)) m_PopupsToCloseLater.Add(popup);
+        else if (popup == m_ActivePopup && popup.IsOpen && !m_IsInTransition) PopPopup(skipAnimation);
+        else if (IsDisplayed(popup)) m_PopupsToCloseLater.Add(popup);
+        else if (m_ActivePopup == null && popup != m_MovingPopup)
+            Log.Error("[PopupManager] Trying to pop a popup while the active popup is null.", withStackTrace: true);
     }
 
     /// <summary>Closes every popup at once, even those that refuse and those in the queue.</summary>
@@ -242,6 +248,7 @@ public sealed partial class PopupManager : Manager
         if (m_MovingPopup == popup) m_MovingPopup = null;
         ShowOrHideMenus();
         popup.TellOpened();
+        CloseIfAskedEarlier();
     }
 
     /// <summary>Asks a popup whether it may close. If it opens another popup above itself in reply, it will close after that one.</summary>
@@ -291,7 +298,13 @@ public sealed partial class PopupManager : Manager
         if (m_IsInTransition) return;
         if (m_ActivePopup is not { } next) m_PopupsToCloseLater.Clear();
         else if (!next.IsOpen) ShowPopup(next, skipAnimation);
-        else if (m_PopupsToCloseLater.Contains(next)) PopPopup();
+        else CloseIfAskedEarlier();
+    }
+
+    /// <summary>Closes the active popup if a caller wanted that when it was not possible yet.</summary>
+    private void CloseIfAskedEarlier()
+    {
+        if (!m_IsInTransition && m_ActivePopup != null && m_PopupsToCloseLater.Remove(m_ActivePopup)) PopPopup();
     }
 
     /// <summary>Completes the opening or closing that is in progress, and whatever follows from it.</summary>

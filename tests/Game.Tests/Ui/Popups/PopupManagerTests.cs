@@ -100,6 +100,29 @@ public sealed class PopupManagerTests : IDisposable
         Assert.Equal(C, Current);
     }
 
+    /// <summary>Answers of the server arrive at any time, while players can tap again.</summary>
+    [Theory]
+    [InlineData("opening")]
+    [InlineData("uncovered")]
+    [InlineData("replacing")]
+    public void APopupThatIsAskedToCloseDuringATransitionClosesAfterwards(string transition)
+    {
+        foreach (var isAsked in new[] { false, true })
+        {
+            if (transition == "uncovered") Push(A, B);
+            else if (transition == "replacing") Push(B);
+            if (transition == "uncovered") Popups.PopPopup();
+            else if (transition == "replacing") Popups.PopAndPushPopup(A);
+            else Popups.PushPopup(A);
+            m_App.Host.RunFrames();
+            if (isAsked) Popups.PopPopup(Popups.GetPopupFromType(A));
+            else m_App.Host.Tap(new Vector2(20, 20));
+            Settle();
+            Assert.Equal(isAsked ? null : A, Current);
+            Popups.PopAllPopups();
+        }
+    }
+
     [Fact]
     public void APopupClosesIfAnyOfItsBehavioursAgrees()
     {

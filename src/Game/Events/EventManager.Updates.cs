@@ -148,10 +148,12 @@ public sealed partial class EventManager
     /// <summary>Applies all pending changes from the server except rewards, which wait until the player is at home to see them.</summary>
     private void ApplyServerEvents()
     {
-        foreach (var (key, change) in GameUtils.PlayerData.m_PendingServerEventsToValidate.ToArray())
+        var waiting = GameUtils.PlayerData.m_PendingServerEventsToValidate;
+        foreach (var (key, change) in waiting.ToArray())
         {
             if (change.m_Event is Change.EVENT_REWARD or Change.SERVER_REWARD) continue;
-            if (ApplyUnseen(change)) continue;
+            // A change that was applied earlier, for example by the answer to a purchase, no longer waits.
+            if (ApplyUnseen(change) || !waiting.ContainsKey(key)) continue;
             Log.Error($"[EventManager] The server's change {key} ({change.m_Event}) could not be applied");
             TrackingService.SendGameTracking(GameTrackingRequest.Error([key], GameUtils.PlayerData.id));
         }

@@ -40,7 +40,10 @@ public sealed class CraftingTests
         bench.Host.RunFrames();
         var rotator = bench.Viewer.GetActiveJewel()!.m_Rotator;
         Assert.InRange(rotator.Yaw, -180, -30);
-        bench.Host.Advance(6);
+        // Players can continue before the jewel has come to rest.
+        bench.Host.Advance(1.5);
+        if (isAtBench) Assert.True(bench.Host.Shows("Bend the band"));
+        bench.Host.Advance(4.5);
         // Elsewhere, the jewel can also stop with its back to the player, but at the bench it must face them.
         Assert.Contains(MathF.Round(rotator.Yaw), isAtBench ? new float[] { 0 } : [0, -64, 180, 116]);
         Assert.Equal(isAtBench ? PopupType.UPGRADE_JEWEL : null, bench.OpenPopup);

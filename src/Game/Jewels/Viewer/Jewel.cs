@@ -220,12 +220,12 @@ public sealed partial class Jewel : Component
     }
 
     /// <summary>
-    /// Waits until the jewel has come to rest and the player has looked at it. Then turns it to where it looks good or, while they work on it, brings
-    /// the panels back.
+    /// Brings the panels back when the player has looked at the jewel that they work on. Any other jewel is turned to where it looks good, after it
+    /// has come to rest.
     /// </summary>
     private IEnumerator ReturnToViewPointAfterDrag()
     {
-        yield return Wait.Until(() => !m_Rotator.IsMoving);
+        if (!IsWorkedOn) yield return Wait.Until(() => !m_Rotator.IsMoving);
         yield return Wait.Seconds(SecondsToReturn);
         if (!IsWorkedOn)
         {

@@ -24,20 +24,24 @@ public static partial class GameUtils
         return popup;
     }
 
-    /// <summary>Tells the player that a request has failed, as soon as a popup can be shown.</summary>
+    /// <summary>Tells the player that a request has failed, as soon as a popup can be shown and they have answered any question.</summary>
     /// <param name="code">For the log only: every failure looks the same to the player.</param>
     public static void ShowErrorPopup(ResponseCode code, string message)
     {
         Log.Error($"{code}: {message}", withStackTrace: true);
-        var managers = PersistentManagers.Instance;
-        managers.StartRoutine(ShowWhenPossible());
+        PersistentManagers.Instance.StartRoutine(ShowWhenPossible());
 
         IEnumerator ShowWhenPossible()
         {
-            yield return managers.m_PopupManager.WaitUntilPopupAnimationIsCompleted();
+            // Questions use the same popup, and their callers would wait for the answer for ever.
+            yield return Wait.Until(() => !PersistentManagers.Instance.m_PopupManager.m_IsInTransition && !IsQuestionOpen());
             ShowConfirmationPopup(LocalizedTexts.Error, message, null, null, showConfirm: false, showCancel: false);
         }
     }
+
+    private static bool IsQuestionOpen() =>
+        PersistentManagers.Instance.m_PopupManager.GetPopupFromType(PopupManager.PopupType.CONFIRMATION) is { IsOpen: true } popup
+            && popup.GetComponent<PopupConfirmationHandler>()!.IsQuestion;
 
     /// <summary>Runs a routine while the screen is black and input is disabled.</summary>
     public static IEnumerator FadeRoutineAction(IEnumerator onBlackScreen)

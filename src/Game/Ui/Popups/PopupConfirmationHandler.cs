@@ -10,6 +10,9 @@ public partial class PopupConfirmationHandler : CustomPopupBehaviour
     private bool m_BusyOnConfirm;
     private bool m_CloseOnCancel;
 
+    /// <summary>Whether a caller wants to know the player's answer.</summary>
+    public bool IsQuestion => m_OnConfirm != null || m_OnCancel != null;
+
     /// <summary>
     /// Called by the opener at every showing. A button is shown if it is wanted and has a callback. Without a text, it says "Accept" or "Cancel".
     /// Confirming closes the popup before the callback is called, so a callback must open another popup with <see cref="PopupManager.Show"/>.

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Starveil.App;
+using Starveil.Net;
 using Starveil.Ui;
 using static Starveil.Ui.PopupManager;
 
@@ -65,6 +66,20 @@ public sealed class ConfirmationTests : IDisposable
             Assert.Equal(answer, m_Answers.Last());
         }
         Assert.Equal(2, m_Answers.Count);
+    }
+
+    /// <summary>A request can fail long after the player made it.</summary>
+    [Fact]
+    public void AnErrorWaitsUntilThePlayerHasAnsweredAQuestion()
+    {
+        using var errors = new ErrorLog();
+        Ask(PopupType.CONFIRMATION, "Leave", "Keep editing");
+        GameUtils.ShowErrorPopup(ResponseCode.CONFLICT, "The harbour is closed.");
+        Host.Advance(1);
+        Host.Tap("Leave");
+        Host.Advance(1);
+        Assert.Equal(["yes"], m_Answers);
+        Assert.True(Host.Shows("The harbour is closed."));
     }
 
     [Fact]

@@ -80,9 +80,7 @@ public sealed class AreaTests : IDisposable
     [Fact]
     public void ThePlayersNameChangesOnlyIfTheServerAcceptsIt()
     {
-        m_App.Host.RunFrames();
-        m_App.Managers.m_PopupManager.OnSceneChanged(SceneType.MENUS);
-        m_App.Managers.m_InputManager.EnableInput();
+        AllowPopups();
         m_Server.On("PUT players/self/username", HttpStatusCode.Conflict, Answer.Ok());
         var renamed = 0;
         // The callback comes after the popup has closed, so that it can open another one.
@@ -109,5 +107,33 @@ public sealed class AreaTests : IDisposable
             m_App.Host.Press(Key.ENTER);
             m_App.Host.Advance(1);
         }
+    }
+
+    [Fact]
+    public void ANameThatIsAcceptedLateLeavesTheNextPopupOpen()
+    {
+        AllowPopups();
+        m_Server.On("PUT players/self/username", Answer.Ok());
+        var reply = m_Server.Delay("PUT players/self/username");
+        GameUtils.OpenChangeNamePopup(() => Assert.Fail("The player is doing something else."), fromTeam: false);
+        m_App.Host.Advance(1);
+        m_App.Host.Type("Bea");
+        m_App.Host.Press(Key.ENTER);
+        m_App.Host.Advance(1);
+        m_App.Managers.m_PopupManager.PopPopup();
+        m_App.Host.Advance(1);
+        GameUtils.OpenChangeNamePopup(onNameChanged: null, fromTeam: false);
+        m_App.Host.Advance(1);
+        reply.SetResult();
+        m_App.WaitFor(() => m_Player.m_Username == "Bea");
+        m_App.Host.Advance(1);
+        Assert.True(m_App.Managers.m_PopupManager.HasAnyPopup());
+    }
+
+    private void AllowPopups()
+    {
+        m_App.Host.RunFrames();
+        m_App.Managers.m_PopupManager.OnSceneChanged(SceneType.MENUS);
+        m_App.Managers.m_InputManager.EnableInput();
     }
 }

@@ -21,27 +21,30 @@ public static partial class GameUtils
             }));
 
     /// <summary>Sends the name from the open popup to the server. The popup closes when the server accepts it.</summary>
+    /// <param name="onNameChanged">Not called if the player has closed the popup before.</param>
     public static void ChangeName(string name, AlertMessage alert, Action? onNameChanged)
     {
         if (!ProfileNameValidator.Validate(name, alert)) return;
         var managers = PersistentManagers.Instance;
         var popup = managers.m_PopupManager.GetCurrentPopup();
-        var input = popup?.GetComponent<PopupInputStringHandler>();
+        var (input, showing) = (popup?.GetComponent<PopupInputStringHandler>(), popup?.Showing);
         input?.SetBusy();
         managers.StartRoutine(PlayerApi.ChangeUsername(name, Take));
 
         void Take(ResponseCode code, string message)
         {
-            input?.SetEnabled();
+            // Players can close the popup before, and then do something else, perhaps even in the same popup.
+            var isAwaited = popup == null || popup.IsOpen && popup.Showing == showing;
+            if (isAwaited) input?.SetEnabled();
             if (code != ResponseCode.SUCCESS)
             {
                 ShowErrorPopup(code, message);
                 return;
             }
             // Without an animation, because the callback may open another popup.
-            if (popup is { IsOpen: true }) managers.m_PopupManager.PopPopup(popup, skipAnimation: true);
+            if (isAwaited && popup != null) managers.m_PopupManager.PopPopup(popup, skipAnimation: true);
             ShowToast(LocalizedTexts.NameSuccesfullySet);
-            onNameChanged?.Invoke();
+            if (isAwaited) onNameChanged?.Invoke();
         }
     }
 

@@ -19,7 +19,8 @@ public sealed partial class GameMenusManager
     /// <summary>Enters the player's next level, and ends when they can play.</summary>
     public IEnumerator StartLevelRoutine()
     {
-        if (IsChangingScene) yield break;
+        // While the player is being loaded again, popups can still be tapped in front of the loading screen.
+        if (IsChangingScene || PersistentManagers.Instance.m_Reloading) yield break;
         IsChangingScene = IsLoadingScene = true;
         PersistentManagers.Instance.m_PopupManager.HideBlurredMenus();
         TrackLevelStart();

@@ -219,6 +219,20 @@ public sealed class MenusTests : IDisposable
         Assert.Equal($"{PopupManager.PopupType.LEVEL_PLAY}", App.Managers.m_PopupManager.GetCurrentPopup()?.Owner.Name);
     }
 
+    /// <summary>The popup of the level is in front of the loading screen.</summary>
+    [Fact]
+    public void NoLevelStartsWhileThePlayerIsLoadedAgain()
+    {
+        Open(level: 12);
+        App.Managers.m_PopupManager.PushPopup(PopupManager.PopupType.LEVEL_PLAY);
+        Host.Advance(1);
+        App.Managers.Reload();
+        Host.Tap(LevelTexts.Play);
+        App.WaitFor(() => !App.Managers.m_Reloading && App.IsInside(), m_Errors);
+        App.CloseWhatWaitsAtHome();
+        Assert.Equal((true, ""), (Scene.IsInMenus, $"{m_Errors}"));
+    }
+
     [Fact]
     public void StartingTheNextLevelStopsTheRewardAnimationsAtHome()
     {

@@ -70,6 +70,24 @@ public sealed class PlatformTests : IDisposable
         Assert.False(m_App.Managers.m_PopupManager.HasAnyPopup());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void PlayersCanSignInAgainIfTheMenusWereRebuiltMeanwhile(bool isAsked)
+    {
+        if (!isAsked) m_Server.On(Poll, Attempt("PENDING"));
+        m_Server.On(Login, ScriptedServer.TokenFor("older-ada"));
+        foreach (var _ in new[] { 1, 2 })
+        {
+            Connect(UrlType.LOGIN);
+            m_App.WaitFor(() => m_App.Host.Shows(isAsked ? LocalizedTexts.LeaveWorkshop : LocalizedTexts.WaitLogin), m_Errors);
+            m_App.Host.Advance(1);
+            m_App.Managers.m_PopupManager.OnSceneChanged(SceneType.MENUS);
+            m_App.Host.Advance(1);
+        }
+        Assert.Equal(("ada", 0), (GameUtils.GetUserId(), m_Errors.Count("[PopupManager]")));
+    }
+
     [Fact]
     public void SwitchingToTheGameOfAnotherAccountNeedsConfirmation()
     {

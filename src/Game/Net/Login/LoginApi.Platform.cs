@@ -29,17 +29,17 @@ public static partial class LoginApi
         if (ConnectInProgress.IsHeld) yield break;
         using var progress = ConnectInProgress.Take(nameof(ConnectPlatformAccount));
         if (managers.m_PopupManager.PushPopup(PopupManager.PopupType.CONFIRMATION) is not { } popup) yield break;
-        var question = popup.GetComponent<PopupConfirmationHandler>()!;
+        var (question, showing) = (popup.GetComponent<PopupConfirmationHandler>()!, popup.Showing);
         question.Setup(LocalizedTexts.InformationTitle, LocalizedTexts.WaitLogin, onConfirm: null,
             onCancel: () => managers.m_OauthManager.EndRequest(), showConfirm: false, showCancel: true, confirmText: null, LocalizedTexts.Cancel,
             closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: false);
 
         var (code, token, message) = (ResponseCode.UNDEFINED, "", "");
-        yield return PlatformSignIn(
-            managers.m_CloudManager.m_CloudHandler, question, (result, account, text) => (code, token, message) = (result, account, text), urlType);
+        yield return PlatformSignIn(managers.m_CloudManager.m_CloudHandler, question, IsGone,
+            (result, account, text) => (code, token, message) = (result, account, text), urlType);
         var isNew = code == ResponseCode.NOT_FOUND && !GameUtils.PlayerLocalState.HasVelkId();
         if (isNew) yield return VelkLink(token, (result, text) => (code, message) = (result, text));
-        managers.m_PopupManager.PopPopup(popup);
+        if (!IsGone()) managers.m_PopupManager.PopPopup(popup);
 
         switch (code)
         {
@@ -63,17 +63,22 @@ public static partial class LoginApi
                 GameUtils.ShowToast($"{LocalizedTexts.Error}:{code} {message}");
                 break;
         }
+
+        // If the menus are rebuilt, the popup disappears, and the player can neither answer nor cancel.
+        bool IsGone() => !popup.IsOpen || popup.Showing != showing;
     }
 
     /// <summary>
     /// Signs in the player who belongs to a platform account. The callback gets the account's token even if there is no such player. Players without
     /// an account are asked first, because they could not return to their present game.
     /// </summary>
+    /// <param name="isGone">Whether the popup with the question has disappeared. The sign-in is given up then.</param>
     private static IEnumerator PlatformSignIn(
-        CloudHandler handler, PopupConfirmationHandler question, Action<ResponseCode, string, string> callback, OAuthUrlType urlType)
+        CloudHandler handler, PopupConfirmationHandler question, Func<bool> isGone, Action<ResponseCode, string, string> callback,
+        OAuthUrlType urlType)
     {
         var (code, token, message) = (ResponseCode.UNDEFINED, "", "");
-        yield return OAuthLogin((result, account, text) => (code, token, message) = (result, account, text), urlType);
+        yield return OAuthLogin((result, account, text) => (code, token, message) = (result, account, text), urlType, isGone);
         var reply = (LoginResponseSV?)null;
         if (code == ResponseCode.SUCCESS) yield return VelkLogin(token, (result, answer, text) => (code, reply, message) = (result, answer, text));
         if (code == ResponseCode.SUCCESS && !GameUtils.PlayerLocalState.HasVelkId())
@@ -81,8 +86,8 @@ public static partial class LoginApi
             var isWanted = (bool?)null;
             question.Setup(LocalizedTexts.AlertTitle, LocalizedTexts.LeaveWorkshop, () => isWanted = true, () => isWanted = false, showConfirm: true,
                 showCancel: true, LocalizedTexts.Continue, LocalizedTexts.Cancel, closeOnConfirm: false, busyOnConfirm: true, closeOnCancel: false);
-            yield return Wait.Until(() => isWanted != null);
-            if (isWanted == false) (code, message) = (ResponseCode.DISPLAY_MSG, "");
+            yield return Wait.Until(() => isWanted != null || isGone());
+            if (isWanted != true) (code, message) = (ResponseCode.DISPLAY_MSG, "");
         }
         if (code == ResponseCode.SUCCESS)
         {
@@ -93,12 +98,13 @@ public static partial class LoginApi
     }
 
     /// <summary>Waits until the player has signed in on the platform's page, or has given up.</summary>
-    private static IEnumerator OAuthLogin(Action<ResponseCode, string, string> callback, OAuthUrlType urlType)
+    private static IEnumerator OAuthLogin(Action<ResponseCode, string, string> callback, OAuthUrlType urlType, Func<bool> isGone)
     {
         VelkOAuthDTO? result = null;
         PersistentManagers.Instance.m_OauthManager.Authenticate(answer => result ??= answer, urlType);
-        yield return Wait.Until(() => result != null);
-        if (result!.error == GIVEN_UP) callback(ResponseCode.DISPLAY_MSG, "", LocalizedTexts.AuthenticateBeforeReturning);
+        yield return Wait.Until(() => result != null || isGone());
+        if (result == null) PersistentManagers.Instance.m_OauthManager.EndRequest();
+        if (result == null || result.error == GIVEN_UP) callback(ResponseCode.DISPLAY_MSG, "", LocalizedTexts.AuthenticateBeforeReturning);
         else callback(result.code, result.authToken ?? "", WebRequestClient.GetDefaultErrorText(result.code));
     }
 

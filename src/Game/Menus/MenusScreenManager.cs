@@ -121,9 +121,11 @@ public sealed partial class MenusScreenManager : Singleton<MenusScreenManager>
     private static void GoOnCrafting()
     {
         var jewels = Managers.m_JewelsManager;
+        // Not just the active popup, because a notice may have come up in front of the bench.
+        if (Popups.GetPopupFromType(PopupManager.PopupType.UPGRADE_JEWEL) is not { } bench || !Popups.IsDisplayed(bench)) return;
         if (!jewels.ActiveJewelHasMoreSteps() || jewels.ActiveJewelCanBeUpgraded() && !Managers.m_TutorialManager.IsTutorialWaiting())
-            CraftingPopup?.SetupAfterStepCompleted();
-        else Popups.GetCurrentPopup()?.ClosePopup();
+            bench.GetComponent<PopupUpgradeTaskJewelHandler>()!.SetupAfterStepCompleted();
+        else Popups.PopPopup(bench);
     }
 
     protected override void OnCreated()

@@ -29,6 +29,21 @@ public sealed class CraftingTests
         Pictures.Save(bench.Host, $"crafting-{tapped}");
     }
 
+    /// <summary>For example, the server can have a different game at any moment.</summary>
+    [Fact]
+    public void TheNextStepAppearsEvenIfANoticeCoversTheBenchMeanwhile()
+    {
+        using var bench = new Bench(diamonds: 2);
+        bench.Open();
+        bench.Host.Tap(bench.Host["Craft"]);
+        bench.Host.Advance(2);
+        bench.Managers.m_PopupManager.PushPopup(PopupType.CONFIRMATION);
+        bench.Host.Advance(20);
+        bench.Managers.m_PopupManager.PopPopup();
+        bench.Host.Advance(1);
+        Assert.True(bench.Host.Shows("Set six sparks"));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

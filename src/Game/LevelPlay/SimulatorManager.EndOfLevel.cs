@@ -63,10 +63,12 @@ public sealed partial class SimulatorManager
 
     private IEnumerator AskForMoves()
     {
+        var game = m_GameSimulator!;
         yield return Wait.Seconds(0.5);
+        // The player may have left the level after the last move.
+        if (game != GameUtils.GameLogic.GetCurrentGame()) yield break;
         Hud.HideGameplaySettings();
         if (Gameplay.m_PowerUpsManager.IsPowerUpActive) Gameplay.m_PowerUpsManager.UnsetActivePowerUp();
-        var game = m_GameSimulator!;
         var canBuy = GameUtils.GameLogic.PurchaseRetryAvailable();
         yield return PersistentManagers.Instance.m_PopupManager.Show(
             canBuy ? PopupManager.PopupType.OUT_OF_MOVES : PopupManager.PopupType.LEVEL_FAILED);

@@ -39,6 +39,13 @@ internal sealed record Townsperson(
         return HasArrived ? lastLevel + 1 : Math.Max(1, (int)(lastLevel * way / WholeWay));
     }
 
+    /// <summary>Returns on which day of the town they reach a level: a negative number if they had reached it before the town began.</summary>
+    private double GetDay(double level, int lastLevel)
+    {
+        var way = WholeWay * level / lastLevel;
+        return way <= Way ? (way - Way) * DaysAPart : Math.Log2((WholeWay - Way) / (WholeWay - way)) * DaysToHalve / LevelsADay;
+    }
+
     /// <summary>Returns the time on a day in UTC at which it is this hour in their local time.</summary>
     public DateTimeOffset Strikes(double hour, DateTime day) => new DateTimeOffset(day, TimeSpan.Zero).AddHours((hour - Clock + 24) % 24);
 
@@ -49,7 +56,8 @@ internal sealed record Townsperson(
     /// <summary>Creates the document that a player with the same progress would have, with the jewels that this townsperson likes.</summary>
     public PlayerData GetDocument(double days, DateTimeOffset now, ServerDatabase content)
     {
-        var level = GetLevel(days, content.m_Levels.Max(other => other.d.LvlIdx));
+        var lastLevel = content.m_Levels.Max(other => other.d.LvlIdx);
+        var level = GetLevel(days, lastLevel);
         var player = new PlayerData
         {
             id = Id,
@@ -59,7 +67,7 @@ internal sealed record Townsperson(
             creationTime = now.AddDays(-GetDaysPlayed(days)),
             lastLevelTime = GetLastVisit(now),
         };
-        player.m_Jewels = MakeJewels(level, content);
+        player.m_Jewels = MakeJewels(level, content, reached => now.AddDays(GetDay(reached, lastLevel) - days));
         player.m_RealCollectionValue = player.m_Jewels.Sum(jewel => GameLogicManager.GetJewelCurrentValue(content.m_Jewels[jewel.defId], jewel));
         player.m_FavouriteJewels =
         [
@@ -96,9 +104,11 @@ internal sealed record Townsperson(
     /// <summary>
     /// Creates their jewels: those of the progression in order, as far as their diamonds last, and one from each other set that they like.
     /// </summary>
-    private List<JewelData> MakeJewels(int level, ServerDatabase content)
+    /// <param name="timeOf">Returns when they reached a level.</param>
+    private List<JewelData> MakeJewels(int level, ServerDatabase content, Func<double, DateTimeOffset> timeOf)
     {
-        var diamonds = (int)((level - 1) * DiamondsALevel);
+        var all = (int)((level - 1) * DiamondsALevel);
+        var diamonds = all;
         List<JewelData> jewels = [];
         foreach (var def in content.m_JewelSets.SelectMany(set => set.m_JewelDefs).Where(def => def.m_IsProgression))
         {
@@ -106,23 +116,23 @@ internal sealed record Townsperson(
             jewels.Add(jewel);
             foreach (var step in def.m_StepDefs.TakeWhile(step => (diamonds -= step.m_Cost) >= 0)) jewel.steps.Add(step.m_Id);
             if (jewel.steps.Count < def.m_StepDefs.Count) break;
-            Finish(jewel, def);
+            Finish(jewel, def, timeOf(1 + (all - diamonds) / DiamondsALevel));
         }
         foreach (var set in content.m_JewelSets.Where(set => Sets.Contains(set.m_Id) && set.m_JewelDefs.Exists(def => !def.m_IsProgression)))
         {
             var def = set.m_JewelDefs[Chance.Below(set.m_JewelDefs.Count, Name, $"{set.m_Id}")];
             if (def.m_RequiredLevel > level) continue;
             var jewel = new JewelData { defId = def.m_Id, instanceId = "0", steps = def.m_StepDefs.ConvertAll(step => step.m_Id) };
-            Finish(jewel, def);
+            Finish(jewel, def, timeOf(def.m_RequiredLevel));
             jewels.Add(jewel);
         }
         return jewels;
     }
 
     /// <summary>Completes a jewel. About half of its parts get a look that the townsperson has chosen.</summary>
-    private void Finish(JewelData jewel, JewelDef def)
+    private void Finish(JewelData jewel, JewelDef def, DateTimeOffset time)
     {
-        jewel.completionDate = DateTimeOffset.UnixEpoch;
+        jewel.completionDate = time;
         jewel.customization = [];
         for (var part = 0; part < def.m_CustomizationOptionDefs.Count; part++)
         {

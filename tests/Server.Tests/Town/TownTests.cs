@@ -23,6 +23,8 @@ public sealed class TownTests
         // The statistics in their profiles are consistent.
         Assert.All(faces, face => Assert.InRange(face.favouriteJewels!.Count, 0, face.stats!.m_Jewels));
         Assert.All(faces, face => Assert.InRange(face.stats!.m_FistTimeWins, 1, face.level - 1));
+        Assert.All(faces, face => Assert.All(face.favouriteJewels!,
+            jewel => Assert.InRange(jewel.completionDate!.Value, face.startDate, server.Clock.GetUtcNow())));
         Assert.Equal(faces.Select(face => face.uId), (await anna.Get<List<Profile>>("players/populars")).Select(face => face.uId));
 
         var (first, second) = (await List(1, "GB"), await List(2, "GB"));

@@ -92,11 +92,14 @@ public sealed partial class EventManager
             && player.GetActivePermanentEvent(announced.type) == "" && player.GetEvent(announced.id, announced.type) == null;
     }
 
-    /// <summary>Shows the buttons of events, if possible before the player arrives at home. There, the buttons show what has been won.</summary>
+    /// <summary>
+    /// Shows the buttons of events, if possible before the player arrives at home. There, the buttons show what has been won. If the player has
+    /// already started a level, this waits until they return.
+    /// </summary>
     private static IEnumerator ShowAtHome()
     {
-        yield return Wait.Until(() =>
-            MenusScreenManager.Instance != null && !Managers.m_Reloading && GameMenusManager.Instance is not { IsLoadingScene: true });
+        yield return Wait.Until(() => MenusScreenManager.Instance != null && !Managers.m_Reloading
+            && GameMenusManager.Instance is not ({ IsLoadingScene: true } or { IsInMenus: false }));
         var home = MenusScreenManager.Instance!.m_HomeScreenController;
         home.RefreshEventsDisplay();
         home.m_EventContainerManager.InitializeEvents(

@@ -129,7 +129,7 @@ public sealed partial class MenusScreenManager
     }
 
     /// <summary>Whether the player is busy with something else.</summary>
-    public bool ShouldStopHomeSequence() => GameMenusManager.Instance is { IsLoadingScene: true } or { IsInGameplay: true }
+    public bool ShouldStopHomeSequence() => GameMenusManager.Instance is { IsLoadingScene: true } or { IsInMenus: false }
         || Popups.HasAnyPopup() || m_CurrentSection != MenuSection.HOME;
 
     /// <summary>One step of the sequence at home.</summary>

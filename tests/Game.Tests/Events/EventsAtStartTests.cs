@@ -1,3 +1,4 @@
+using Starveil.Game.Tests.Net;
 using Starveil.Menus;
 using Starveil.Ui;
 using PopupType = Starveil.Ui.PopupManager.PopupType;
@@ -40,5 +41,27 @@ public sealed class EventsAtStartTests
                 return !GameMenusManager.Instance.IsHandlingMenusOnShowScene && !app.Managers.m_PopupManager.HasAnyPopup();
             });
         }
+    }
+
+    /// <summary>The server answers slowly, and the player doesn't wait for it.</summary>
+    [Fact]
+    public void EventsThatArriveDuringALevelAreShownAfterIt()
+    {
+        var (server, id) = (new ScriptedServer(), "");
+        using var app = new TestApp(server);
+        var rewards = server.Delay("GET players/self/rewards");
+        app.StartWithSave(player =>
+        {
+            player.m_Level = 35;
+            id = player.Join("glints", points: 20);
+        });
+        GameMenusManager.Instance.StartLevel();
+        app.WaitFor(() => GameMenusManager.Instance.IsInGameplay);
+        rewards.SetResult();
+        app.Host.Advance(3);
+        GameMenusManager.Instance.GoToMenus();
+        app.WaitFor(() => GameMenusManager.Instance.IsInMenus);
+        app.CloseWhatWaitsAtHome();
+        Assert.True(MenusScreenManager.Instance.m_HomeScreenController.m_EventContainerManager.HasEvent(id));
     }
 }

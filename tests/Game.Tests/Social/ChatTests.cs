@@ -245,6 +245,32 @@ public sealed class ChatTests : IDisposable
         Assert.Contains("Goodbye", Shown);
     }
 
+    /// <summary>The server has received a request for lives, but the game doesn't know it.</summary>
+    [Fact]
+    public void ARequestWhoseReplyWasLostCounts()
+    {
+        const string request = "POST teams/current/events/self/request-lives";
+        Open();
+        m_Server.On(request, HttpStatusCode.InternalServerError, HttpStatusCode.Forbidden);
+        TapRequest();
+        TapRequest();
+        Assert.True(Host.Shows("You can ask for lives again in 24 h 0 min"));
+
+        // The chat shows the request.
+        m_Team.Ask("ada", TeamEventType.REQUEST_LIVES);
+        Host.Advance(3);
+        TapRequest();
+        Assert.Equal(2, m_Server.Sent(request).Count);
+
+        void TapRequest()
+        {
+            m_App.Managers.m_PopupManager.PopAllPopups();
+            Host.Advance(1);
+            Host.Tap("RequestLives");
+            Host.Advance(1);
+        }
+    }
+
     private static PlayerData.PendingServerEvents Thanks => new()
     {
         m_Id = 77,

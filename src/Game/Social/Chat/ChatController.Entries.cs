@@ -28,7 +28,6 @@ public sealed partial class ChatController
         m_ScrollRectChat.Alpha = 0;
         m_ScrollRectChat.FadeTo(1, SecondsOfFadeIn).Play();
         SetupInput();
-        UpdateRequestButtons();
         Refresh(isFresh ? Part.NONE : Part.ALL);
     }
 
@@ -59,6 +58,7 @@ public sealed partial class ChatController
         }
         m_Empty.Active = m_Rows.Count == 0;
         if (isAtEnd) m_ScrollRectChat.Offset = m_ScrollRectChat.MaxOffset;
+        NoteOwnRequests();
         Managers.m_GameCachesManager.m_LastTeamMessageSeenManager.MarkRead(m_Chat.LastTime);
 
         Element Place(string id, Func<Element> create)

@@ -2,19 +2,24 @@ using Starveil.Analytics;
 using Starveil.Net;
 using Starveil.Settings;
 using Starveil.Ui;
+using static Starveil.Net.TeamApi.TeamEvent;
 
 namespace Starveil.Social;
 
 /// <summary>Writing to the team, and asking it for lives and likes, which the player can do once a day each.</summary>
 public sealed partial class ChatController
 {
+    private static readonly TimeSpan BetweenRequests = TimeSpan.FromHours(Global.TEAM_REQUESTS_COOLDOWN_HOURS);
+
     /// <summary>Returns a text that says how long the player has to wait before asking again.</summary>
     public static string GetMessageForTimeUntilRequest(bool lives)
     {
         var left = NextRequest(lives) - GameClock.UtcNow;
+        // The server has just received a request, but its reply was lost.
+        if (left <= TimeSpan.Zero) left = BetweenRequests;
         var time = left switch
         {
-            { Hours: >= 1 } => Texts.Fill(LocalizedTexts.HoursAndMinutes, left.Hours, left.Minutes),
+            { TotalHours: >= 1 } => Texts.Fill(LocalizedTexts.HoursAndMinutes, (int)left.TotalHours, left.Minutes),
             { Minutes: < 1 } => Texts.Fill(LocalizedTexts.Seconds, left.Seconds),
             _ => Texts.Fill(LocalizedTexts.MinutesAndSeconds, left.Minutes, left.Seconds),
         };
@@ -26,7 +31,21 @@ public sealed partial class ChatController
     private static DateTimeOffset NextRequest(bool lives)
     {
         var player = GameUtils.PlayerData;
-        return (lives ? player.lastTeamLivesRequestTime : player.lastTeamLikesRequestTime).AddHours(Global.TEAM_REQUESTS_COOLDOWN_HOURS);
+        return (lives ? player.lastTeamLivesRequestTime : player.lastTeamLikesRequestTime) + BetweenRequests;
+    }
+
+    /// <summary>The chat also shows the player's own requests, including those whose reply was lost.</summary>
+    private void NoteOwnRequests()
+    {
+        var player = GameUtils.PlayerData;
+        foreach (var entry in m_Chat.Entries.Where(entry => entry.userId == player.id))
+        {
+            if (entry.type == TeamEventType.REQUEST_LIVES && entry.creationTime > player.lastTeamLivesRequestTime)
+                player.lastTeamLivesRequestTime = entry.creationTime;
+            if (entry.type == TeamEventType.REQUEST_LIKES && entry.creationTime > player.lastTeamLikesRequestTime)
+                player.lastTeamLikesRequestTime = entry.creationTime;
+        }
+        UpdateRequestButtons();
     }
 
     private void SetupInput()

@@ -15,36 +15,51 @@ public sealed partial class EventManager
     /// <summary>Frames never take this long. If one seems to, the clock was changed, or the device has slept.</summary>
     private static readonly TimeSpan ChangeOfClock = TimeSpan.FromHours(1);
 
+    private const int SecondsBeforeNextTry = 10, MostSecondsBeforeNextTry = 300;
+
     private bool m_Updating;
     private DateTimeOffset m_LastFrame = GameClock.UtcNow;
     private bool m_ClockWasChanged;
+
+    // Whether the server has left a question about events or rewards unanswered, and when to ask again, in real time.
+    private bool m_IsServerAway;
+    private double m_NextTry;
+    private int m_SecondsBeforeNextTry = SecondsBeforeNextTry;
 
     /// <summary>Whether the events have been loaded since the login.</summary>
     public bool m_Initialized { get; private set; }
 
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
+    private bool IsBehind => m_IsServerAway || Managers.m_PurchaseManager.AreOffersMissing;
+
     /// <summary>Fetches the player's rewards after a login, and shows the events that the player takes part in.</summary>
     public IEnumerator Initialize()
     {
+        (m_IsServerAway, m_NextTry) = (false, double.MaxValue);
         m_ActiveEvents.Clear();
         if (Managers.IsOnline()) yield return PlayerApi.GetRewards(KeepRewards);
         ApplyServerEvents();
         m_Initialized = true;
 
+        if (Managers.m_PurchaseManager.AreOffersMissing) yield return Managers.m_PurchaseManager.UpdateOffers();
         yield return UpdateEvents(forceUpdate: true, isSetup: true);
+        m_NextTry = World.Clock.RealTime + m_SecondsBeforeNextTry;
+        m_SecondsBeforeNextTry = IsBehind ? Math.Min(2 * m_SecondsBeforeNextTry, MostSecondsBeforeNextTry) : SecondsBeforeNextTry;
         StartRoutine(ShowAtHome());
     }
 
     /// <summary>
-    /// If the clock was changed, corrects the times in the player's document, and begins again as after a login, because other events run now.
+    /// Begins again as after a login if the server did not answer then, or if the clock was changed, because other events run now. That also corrects
+    /// the times in the player's document.
     /// </summary>
     protected override void OnUpdate()
     {
         var now = GameClock.UtcNow;
         m_ClockWasChanged |= (now - m_LastFrame).Duration() > ChangeOfClock;
         m_LastFrame = now;
-        if (!m_ClockWasChanged || m_Updating || PersistentManagers.IsInLevel) return;
+        var isNextTryDue = IsBehind && World.Clock.RealTime > m_NextTry && Managers.IsOnline();
+        if (!(m_ClockWasChanged || isNextTryDue) || m_Updating || PersistentManagers.IsInLevel) return;
         m_ClockWasChanged = false;
         if (!m_Initialized || GameUtils.PlayerData is not { } player) return;
 
@@ -118,6 +133,7 @@ public sealed partial class EventManager
 
     private void OnActiveEventsReceived(ResponseCode code, GetActiveEventsResponse? reply, string message)
     {
+        m_IsServerAway |= code.IsAway;
         var isNew = false;
         foreach (var announced in reply?.events ?? [])
         {
@@ -129,8 +145,9 @@ public sealed partial class EventManager
         if (isNew) Managers.m_ScheduleNotificationsManager.ScheduleEventsNotifications();
     }
 
-    private static void KeepRewards(ResponseCode code, List<PlayerData.PendingServerEvents>? rewards, string message)
+    private void KeepRewards(ResponseCode code, List<PlayerData.PendingServerEvents>? rewards, string message)
     {
+        m_IsServerAway |= code.IsAway;
         if (code is not (ResponseCode.SUCCESS or ResponseCode.CONNECTION_ERROR)) Log.Error($"Error getting player rewards: {message}");
         foreach (var reward in rewards ?? [])
             GameUtils.PlayerData.m_PendingServerEventsToValidate.TryAdd(reward.m_Id.ToString(CultureInfo.InvariantCulture), reward);

@@ -23,6 +23,9 @@ public sealed partial class PurchaseManager
     /// <summary>Null until there has been a connection.</summary>
     public IStoreProvider? m_StoreProvider { get; private set; }
 
+    /// <summary>Whether the server did not answer when it was last asked for the offers.</summary>
+    public bool AreOffersMissing { get; private set; }
+
     /// <summary>The currency of the store's prices, such as EUR.</summary>
     public string m_CurrencyCode
     {
@@ -69,7 +72,7 @@ public sealed partial class PurchaseManager
     {
         m_PurchaseTriggers = null;
         PurchasesResponse? reply = null;
-        yield return ShopApi.GetPurchases((_, answer, _) => reply = answer);
+        yield return ShopApi.GetPurchases((code, answer, _) => (AreOffersMissing, reply) = (code.IsAway, answer));
         m_PurchaseTriggers = reply?.purchaseTriggers;
         if (reply?.purchases is not { } offers || m_StoreProvider == null) yield break;
         m_StoreProvider.FetchItems(offers, m_PurchaseTriggers?.ConvertAll(trigger => trigger.GetStoreProductId()) ?? [],

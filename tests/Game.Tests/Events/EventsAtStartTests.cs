@@ -1,6 +1,9 @@
+using System.Net;
 using Starveil.Game.Tests.Net;
 using Starveil.Menus;
+using Starveil.Net;
 using Starveil.Ui;
+using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
 using PopupType = Starveil.Ui.PopupManager.PopupType;
 
 namespace Starveil.Game.Tests.Events;
@@ -63,5 +66,28 @@ public sealed class EventsAtStartTests
         app.WaitFor(() => GameMenusManager.Instance.IsInMenus);
         app.CloseWhatWaitsAtHome();
         Assert.True(MenusScreenManager.Instance.m_HomeScreenController.m_EventContainerManager.HasEvent(id));
+    }
+
+    /// <summary>Otherwise, the shop would be empty, and there would be no new events, for up to an hour.</summary>
+    [Theory]
+    [InlineData("GET players/self/rewards")]
+    [InlineData("GET events")]
+    [InlineData("GET shop/purchases")]
+    public void WhatTheServerDoesNotAnswerAtTheStartIsAskedAgain(string request)
+    {
+        var server = new ScriptedServer();
+        using var app = new TestApp(server);
+        foreach (var (asked, answer) in new Dictionary<string, Answer>
+        {
+            ["GET players/self/rewards"] = Answer.Ok(new List<PlayerData.PendingServerEvents>()),
+            ["GET events"] = Answer.Ok(new GetActiveEventsResponse()),
+            ["GET shop/purchases"] = Answer.Ok(new ShopApi.PurchasesResponse { purchases = [], purchaseTriggers = [] }),
+        })
+        {
+            server.On(asked, [.. Enumerable.Repeat<Answer>(HttpStatusCode.ServiceUnavailable, asked == request ? 3 : 0), answer]);
+        }
+        app.StartWithSave(player => player.m_Level = 35);
+        app.Host.Advance(200);
+        Assert.Equal(4, server.Sent(request).Count);
     }
 }

@@ -193,6 +193,8 @@ public sealed class MenuLessonsTests : IDisposable
     {
         m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (7, -1));
         Player.SetMenusTutorialFlag(19, false);
+        // Corvin is there even if the server takes its time over the friends.
+        m_Server.Delay("GET players/self/friends");
         PopupProgressionHandler.Open(PopupProgressionHandler.ProgressionType.SOCIAL_POINTS);
         m_App.WaitFor(() => Tutorials.InProgress);
         m_Pupil.Look();

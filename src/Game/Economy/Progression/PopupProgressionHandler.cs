@@ -92,12 +92,18 @@ public sealed partial class PopupProgressionHandler : CustomPopupBehaviour
         m_Scroll.Offset = target == null ? m_Scroll.MaxOffset : m_Scroll.OffsetOf(target);
     }
 
+    /// <summary>Shows the friends that are known, and then those that the server knows.</summary>
     private IEnumerator SetupFriendSliders(ProgressionDef.ProgressionData[] steps)
     {
-        foreach (var slider in m_FriendSliders) slider.Active = false;
         var cache = Managers.m_GameCachesManager.m_FriendsManager;
+        ShowFriends(steps, cache.Value);
         yield return cache.Refresh(forceRefresh: false);
-        var friends = cache.Value;
+        ShowFriends(steps, cache.Value);
+    }
+
+    private void ShowFriends(ProgressionDef.ProgressionData[] steps, List<Profile>? friends)
+    {
+        foreach (var slider in m_FriendSliders) slider.Active = false;
         if (friends == null) GameUtils.AddBuiltInFriends(friends = []);
         // Friends who have come furthest are first. Where several are close together, there is no room for all of their names.
         var lastNamed = float.PositiveInfinity;

@@ -128,9 +128,9 @@ public sealed partial class MenusScreenManager
         if (!ShouldStopHomeSequence() && !Managers.m_TutorialManager.InProgress) OnHomeEnter(resetJewel: false, runEntry: true);
     }
 
-    /// <summary>Whether the player is busy with something else.</summary>
+    /// <summary>Whether the player is busy with something else, or on the way to it.</summary>
     public bool ShouldStopHomeSequence() => GameMenusManager.Instance is { IsLoadingScene: true } or { IsInMenus: false }
-        || Popups.HasAnyPopup() || m_CurrentSection != MenuSection.HOME;
+        || Popups.HasAnyPopup() || m_CurrentSection != MenuSection.HOME || m_Slide.IsHeld;
 
     /// <summary>One step of the sequence at home.</summary>
     /// <param name="Run">Returns what the next step has to wait for.</param>

@@ -9,6 +9,7 @@ public sealed partial class MenusScreenManager
     private const float SecondsOfSlide = 0.32f, SecondsBeforePreparation = 1;
     private const int FramesOfPreparation = 60;
 
+    private readonly Hold m_Slide = new();
     private Routine? m_SectionsPreparation;
 
     public enum MenuSection
@@ -122,6 +123,7 @@ public sealed partial class MenusScreenManager
     private IEnumerator SwitchSectionAnimated(MenuSection section)
     {
         using var block = World.Input.SoftBlock.Take("slide between sections");
+        using var slide = m_Slide.Take(nameof(SwitchSectionAnimated));
         var last = m_CurrentSection;
         var side = new Vector2(IsSectionLeftOfCurrent(section) ? -Canvas.WIDTH : Canvas.WIDTH, 0);
         OpenSection(section);
@@ -129,16 +131,16 @@ public sealed partial class MenusScreenManager
         {
             m_ContainerBackground.Active = true;
             yield return PaintUnseen(m_ContainerBackground, ScreenOf(section));
-            var slide = new Sequence(m_MainPanel);
+            var motion = new Sequence(m_MainPanel);
             Slide(ScreenOf(section), side, Vector2.Zero);
             Slide(ScreenOf(last), Vector2.Zero, -side);
             if (last == MenuSection.HOME) Slide(m_ContainerBackground, side, Vector2.Zero);
             if (section == MenuSection.HOME) Slide(m_ContainerBackground, Vector2.Zero, -side);
-            yield return slide;
+            yield return motion;
 
             void Slide(Element? screen, Vector2 from, Vector2 to)
             {
-                if (screen != null) slide.Insert(0, screen.MoveTo(to, SecondsOfSlide).From(from).With(Ease.OUT_CUBIC));
+                if (screen != null) motion.Insert(0, screen.MoveTo(to, SecondsOfSlide).From(from).With(Ease.OUT_CUBIC));
             }
         }
         finally

@@ -189,6 +189,20 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
+    public void ALessonAboutHomeWaitsUntilThePlayerReturnsFromAnotherSection()
+    {
+        m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (30, -1));
+        Player.m_RealCollectionValue = Player.m_RealMaxCollectionValue = 2600;
+        Player.SetMenusTutorialFlag(28, false);
+        Menus.SetSection(MenuSection.COLLECTION);
+        Menus.RepeatHomeSequence();
+        Host.Advance(2);
+        Assert.False(Tutorials.InProgress);
+        Menus.SetSection(MenuSection.HOME);
+        m_Pupil.Follow("menus-28-return");
+    }
+
+    [Fact]
     public void OndineSpeaksForCorvinUntilHeHasIntroducedHimself()
     {
         m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (7, -1));

@@ -28,6 +28,9 @@ public sealed partial class MenusScreenManager
     /// <summary>The section whose screen is open. During a slide it is still the old one.</summary>
     public MenuSection m_CurrentSection { get; private set; }
 
+    /// <summary>Whether the player is on the way from a section to another one.</summary>
+    public bool IsLeaving(MenuSection section) => m_Slide.IsHeld && m_CurrentSection == section;
+
     /// <summary>Goes to a section, if it can be opened now.</summary>
     /// <param name="force">Opens the section at once and without a slide, even if it is already open.</param>
     public void SetSection(MenuSection section, bool force = false)

@@ -203,6 +203,22 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
+    public void ALessonAboutTheChatDoesNotBeginWhileThePlayerLeavesIt()
+    {
+        new ScriptedTeam(m_Server, "team", "ada", "bo").Serve();
+        m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags, player.m_CurrentTeamId) = (30, -1, "team"));
+        Player.SetMenusTutorialFlag(21, false);
+        var chat = m_Server.Delay("GET teams/team");
+        Menus.SetSection(MenuSection.CLUBS);
+        Host.Advance(1);
+        Menus.SetSection(MenuSection.HOME);
+        chat.SetResult();
+        Host.Advance(2);
+        Assert.False(Tutorials.InProgress);
+        Teach(21, () => Menus.SetSection(MenuSection.CLUBS));
+    }
+
+    [Fact]
     public void OndineSpeaksForCorvinUntilHeHasIntroducedHimself()
     {
         m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (7, -1));

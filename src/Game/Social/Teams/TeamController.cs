@@ -102,7 +102,9 @@ public sealed partial class TeamController : Element
         ShowOnly(m_ContainerMyTeam);
         SetupJoinRequestExclamations();
         m_ChatController.InstantiateChat(isFresh);
-        GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.TEAM_CHAT_OPEN, markDone: true);
+        // The chat can also arrive when the player has lost patience.
+        if (!MenusScreenManager.Instance.IsLeaving(MenusScreenManager.MenuSection.CLUBS))
+            GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.TEAM_CHAT_OPEN, markDone: true);
     }
 
     private void ShowWelcome()

@@ -72,13 +72,15 @@ public sealed class TeamsTests : IDisposable
         Assert.True(Host.Shows(LocalizedTexts.TypeMessage) && !m_App.Managers.m_PopupManager.HasAnyPopup());
     }
 
-    [Fact]
-    public void ATeamIsFoundedForCoins()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]  // The server founds the team, but its reply is lost.
+    public void ATeamIsFoundedForCoins(bool isReplyLost)
     {
         Open(teamId: "");
         var team = new ScriptedTeam(m_Server, "t", "ada");
         m_Server.On("GET teams/list", Answer.Ok(new SVPaginatedPayload<TeamApi.Team> { records = [] }));
-        m_Server.On("POST teams", Answer.Ok(team.Team));
+        m_Server.On("POST teams", isReplyLost ? HttpStatusCode.InternalServerError : Answer.Ok(team.Team));
         Host.Tap(TeamTexts.JoinATeam);
         Host.Advance(0.5);
         Assert.True(Host.Shows(TeamTexts.NoTeamsAvailable));
@@ -104,6 +106,36 @@ public sealed class TeamsTests : IDisposable
         Assert.Equal(("t", coins - Global.TEAM_CREATION_PRICE), (Player.m_CurrentTeamId, Player.GetCurrentSoftCurrency()));
         Pictures.Save(Host, "teams-founded");
         Assert.True(Host.Shows(TeamTexts.ChatEmpty));
+    }
+
+    /// <summary>The server has carried out an earlier request, but its reply was lost.</summary>
+    [Theory]
+    [InlineData("", "POST teams/o/join", "t")]
+    [InlineData("t", "POST teams/current/leave", "")]
+    [InlineData("t", "GET teams", "")]
+    public void ARefusalTellsTheGameWhichTeamThePlayerIsIn(string before, string refused, string after)
+    {
+        _ = new ScriptedTeam(m_Server, "t", "wren", "ada");
+        m_Server.On("GET teams/o", Answer.Ok(new TeamApi.Team { id = "o", name = "Crew" }));
+        Open(before);
+        if (after == "") m_Server.On("GET teams", HttpStatusCode.Forbidden);
+        m_Server.On(refused, HttpStatusCode.Forbidden);
+        if (refused == "GET teams")
+        {
+            MenusScreenManager.Instance.m_TeamController.m_ChatController.OnTeamChanged();
+        }
+        else
+        {
+            PopupTeamInfoHandler.Open(before == "" ? "o" : before);
+            Host.Advance(2);
+            Host.Tap(before == "" ? "Join" : "Leave");
+            Host.Advance(1);
+            Host.Tap("Confirm");
+        }
+        Host.Advance(2);
+        Pictures.Save(Host, $"teams-refused-{refused.Split('/')[^1]}");
+        Assert.Equal(after, Player.m_CurrentTeamId ?? "");
+        Assert.Equal(after == "", Host.Find<Element>(TeamTexts.JoinATeam) != null);
     }
 
     /// <summary>Which actions each role can use on other members.</summary>

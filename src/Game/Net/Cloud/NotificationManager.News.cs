@@ -15,6 +15,7 @@ namespace Starveil.Net;
 public sealed partial class NotificationManager
 {
     private const string Marketplace = "VELK";
+    private const float SecondsBeforeNextTry = 10;
 
     private static GameCachesManager Caches => Managers.m_GameCachesManager;
 
@@ -24,7 +25,7 @@ public sealed partial class NotificationManager
         {
             case UserChange.FRIEND_REQUEST_CHANGE: Managers.StartRoutine(Caches.m_FriendRequestsManager.ForceRefresh()); break;
             case UserChange.FRIEND_ADDED or UserChange.FRIEND_REMOVED: Managers.StartRoutine(Caches.m_FriendsManager.ForceRefresh()); break;
-            case UserChange.TEAM_JOIN: Managers.StartRoutine(TeamApi.GetCurrentTeam(OnTeamJoined)); break;
+            case UserChange.TEAM_JOIN: Managers.StartRoutine(EnterTeam()); break;
             case UserChange.TEAM_KICK: OnTeamKick(); break;
             default: Log.Warning($"[NotificationManager] Unsupported notification type: {change}"); break;
         }
@@ -54,13 +55,28 @@ public sealed partial class NotificationManager
         _ => false,
     };
 
-    private static void OnTeamJoined(ResponseCode code, TeamApi.Team? team, string message)
+    /// <summary>
+    /// The player has been let into a team. Asks until the server answers, because this notification doesn't come again. The next login brings the
+    /// team, too.
+    /// </summary>
+    private static IEnumerator EnterTeam()
     {
-        if (team == null)
+        var result = ResponseCode.UNDEFINED;
+        while (true)
         {
-            Log.Error($"[NotificationManager] The team that the player has joined could not be loaded: {code} {message}");
-            return;
+            yield return TeamApi.GetCurrentTeam((code, team, message) =>
+            {
+                result = code;
+                if (team != null) OnTeamJoined(team);
+                else Log.Error($"[NotificationManager] The team that the player has joined could not be loaded: {code} {message}");
+            });
+            if (!result.IsAway || !Managers.IsOnline()) yield break;
+            yield return Wait.Seconds(SecondsBeforeNextTry);
         }
+    }
+
+    private static void OnTeamJoined(TeamApi.Team team)
+    {
         TeamMembership.Enter(team);
         PopupTeamInfoHandler.Reload();
         GameUtils.ShowToast(Texts.Fill(LocalizedTexts.JoinedMsg, team.name));

@@ -125,7 +125,11 @@ public sealed partial class ChatController : Element
                 if (reply != null) take(reply);
                 onTaken();
             }
-            else if (code != ResponseCode.FORBIDDEN)
+            else if (code == ResponseCode.FORBIDDEN)
+            {
+                Managers.StartRoutine(TeamMembership.Check());
+            }
+            else
             {
                 GameUtils.ShowToast(message);
             }

@@ -87,6 +87,7 @@ public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
                 if (code != ResponseCode.SUCCESS)
                 {
                     GameUtils.ShowErrorPopup(code, message);
+                    Managers.StartRoutine(TeamMembership.Check());
                     return;
                 }
                 if (joined == null) GameUtils.ShowToast(LocalizedTexts.JoinRequestSent);
@@ -117,6 +118,7 @@ public sealed partial class PopupTeamInfoHandler : CustomPopupBehaviour
                 m_ButtonLeave.State = ButtonState.ENABLED;
                 GameUtils.ShowToast(code == ResponseCode.SUCCESS ? Texts.Fill(LocalizedTexts.YouHaveLeftTeam, BoldNameOf(team)) : message);
                 if (code == ResponseCode.SUCCESS) Close(team);
+                else Managers.StartRoutine(TeamMembership.Check());
             }));
         }
     }

@@ -151,6 +151,7 @@ public sealed class TeamCreationHandler : Element
         m_Button.State = ButtonState.ENABLED;
         GameUtils.ShowToast(code == ResponseCode.SUCCESS ? done : message);
         if (code == ResponseCode.SUCCESS) m_OnDone?.Invoke();
+        else if (!m_IsEdit) Managers.StartRoutine(TeamMembership.Check());
     }
 
     private static Column Labelled(Label label, Element part, float grow = 0) => new() { Gap = 6, Grow = grow, Children = [label, part] };

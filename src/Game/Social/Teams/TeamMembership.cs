@@ -15,6 +15,13 @@ public static class TeamMembership
         BeginAnew();
     }
 
+    /// <summary>Enters a team that the player has founded, and pays for it, as the server has done.</summary>
+    public static void Found(TeamApi.Team team)
+    {
+        GameUtils.GameLogic.AddCurrency(Global.CURRENCY_TYPE.SOFT, -Global.TEAM_CREATION_PRICE);
+        Enter(team);
+    }
+
     /// <summary>Removes the team's contests, too.</summary>
     public static void Leave()
     {
@@ -22,6 +29,24 @@ public static class TeamMembership
         Managers.m_NotificationManager.OnTeamLeave();
         BeginAnew();
     }
+
+    /// <summary>
+    /// Asks the server which team the player is in. Call this when a request has failed: the server may have carried it out, or an earlier one whose
+    /// reply was lost. The player could then neither leave that team nor join another one.
+    /// </summary>
+    public static IEnumerator Check() => TeamApi.GetCurrentTeam((code, team, _) =>
+    {
+        var (player, known) = (GameUtils.PlayerData.id, GameUtils.PlayerData.m_CurrentTeamId ?? "");
+        if (team != null && team.id != known)
+        {
+            // Nobody joins a team as its leader.
+            if (team.members.GetValueOrDefault(player)?.role == Global.TEAM_ROLE.LEADER) Found(team);
+            else Enter(team);
+        }
+        else if (code == ResponseCode.FORBIDDEN && known != "") Leave();
+        else return;
+        PopupTeamInfoHandler.Reload();
+    });
 
     /// <summary>Clears everything that belongs to the previous team.</summary>
     private static void BeginAnew()

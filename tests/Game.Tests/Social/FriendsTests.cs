@@ -60,6 +60,14 @@ public sealed class FriendsTests : IDisposable
         Host.RunFrames();
         Assert.True(Host.Shows("PLAYER5") && !Host.Shows("PLAYER0"));
         Assert.Equal(["p1", "p2", "p5"], GameUtils.PlayerData.friends.Keys.Order());
+
+        // During a visit to a gallery, the menus are hidden.
+        MenusScreenManager.Instance.m_MainPanel.Active = false;
+        m_Friends.RemoveAt(0);
+        m_App.Run(Caches.m_FriendsManager.ForceRefresh());
+        MenusScreenManager.Instance.m_MainPanel.Active = true;
+        Host.RunFrames();
+        Assert.True(Host.Shows("PLAYER1") && !Host.Shows("PLAYER5"));
         Host.Tap(SocialTexts.Requests);
         Assert.True(Host.Shows("PLAYER6") && !Host.Shows("PLAYER5"));
 

@@ -6,6 +6,7 @@ using Starveil.Menus;
 using Starveil.Net;
 using Starveil.Social;
 using Starveil.Ui;
+using static Starveil.Gallery.GallerySlotHandler;
 using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
 using Role = Starveil.Rules.Global.TEAM_ROLE;
 
@@ -106,6 +107,22 @@ public sealed class TeamsTests : IDisposable
         Assert.Equal(("t", coins - Global.TEAM_CREATION_PRICE), (Player.m_CurrentTeamId, Player.GetCurrentSoftCurrency()));
         Pictures.Save(Host, "teams-founded");
         Assert.True(Host.Shows(TeamTexts.ChatEmpty));
+    }
+
+    [Fact]
+    public void ATeamCanBeLeftDuringAVisitToAGallery()
+    {
+        _ = new ScriptedTeam(m_Server, "t", "wren", "ada");
+        m_Server.On("POST teams/current/leave", Answer.Ok());
+        Open("t");
+        Assert.True(Host.Shows(LocalizedTexts.TypeMessage));
+        var (menus, corvin) = (MenusScreenManager.Instance, MadeUpFriends.CreateCorvin());
+        menus.ShowOtherPlayerJewels(corvin, corvin.favouriteJewels!, GallerySource.FRIEND);
+        m_App.WaitFor(() => menus.m_ViewerController.GetActiveJewel() != null && !m_App.Managers.m_GalleryCutsceneManager.IsPlaying);
+        m_App.Run(TeamApi.LeaveTeam((_, _) => { }));
+        menus.CloseViewer();
+        Host.Advance(3);
+        Assert.Equal((true, false), (Host.Shows(TeamTexts.JoinATeam), Host.Shows(LocalizedTexts.TypeMessage)));
     }
 
     /// <summary>The server has carried out an earlier request, but its reply was lost.</summary>

@@ -32,7 +32,12 @@ public sealed partial class LeaderboardController : Element
 
     public void Hide() => Active = false;
 
-    protected override void OnEnabled() => Caches.OnFriendsChanged += OnFriendsChanged;
+    protected override void OnEnabled()
+    {
+        Caches.OnFriendsChanged += OnFriendsChanged;
+        // The player may return from a gallery whose owner is a friend now, or no longer.
+        OnFriendsChanged();
+    }
 
     protected override void OnDisabled()
     {

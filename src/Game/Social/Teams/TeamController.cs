@@ -16,6 +16,9 @@ public sealed partial class TeamController : Element
     private ValueTween? m_WealthCount;
     private Routine? m_Load;
 
+    // Whether the player has joined or left a team while this was hidden.
+    private bool m_IsOutdated;
+
     private static PersistentManagers Managers => PersistentManagers.Instance;
 
     /// <summary>The player's team as last reported by the server; null if there is none or it has not been loaded yet.</summary>
@@ -23,6 +26,7 @@ public sealed partial class TeamController : Element
 
     public void Show()
     {
+        m_IsOutdated = false;
         Active = true;
         var player = GameUtils.PlayerData;
         if (player.m_Level < Global.TEAM_UNLOCK_LEVEL)
@@ -54,6 +58,13 @@ public sealed partial class TeamController : Element
         m_CurrentTeam = null;
         m_ChatController.Reset();
         if (IsActive) Show();
+        else m_IsOutdated = true;
+    }
+
+    /// <summary>The player returns from a gallery, for example, where they can open the popup of their team.</summary>
+    protected override void OnEnabled()
+    {
+        if (m_IsOutdated) Show();
     }
 
     /// <summary>Shows the current state of the team.</summary>

@@ -160,6 +160,12 @@ public sealed class BlockerVisualsTests : IDisposable
         Assert.Same(lifted, cloth.Parent);
         cloth.Highlight(false);
         Assert.Same(home, cloth.Parent);
+
+        // The last cell breaks while it is highlighted. The next level needs the cloth again.
+        cloth.SetTile(new Vector2Int(0, 0), 0);
+        cloth.SetTile(new Vector2Int(1, 0), 0);
+        cloth.Highlight(false);
+        Assert.Same(home, cloth.Parent);
     }
 
     /// <summary>Pictures have numbers here: 10 and more for ruby, 20 and more for everything else.</summary>

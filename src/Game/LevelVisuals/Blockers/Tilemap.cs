@@ -43,12 +43,13 @@ public sealed class Tilemap : Body
     }
 
     /// <summary>
-    /// Lifts the cloth once all of its cells are highlighted. If only some are, it stays, because it would cover the pieces on the others.
+    /// Lifts the cloth once all of its cells are highlighted. If only some are, it stays, because it would cover the pieces on the others. Cloth that
+    /// is gone stays, too, because whatever is left in the highlight layer is destroyed with the level.
     /// </summary>
     public void Highlight(bool on)
     {
         m_HighlightedCells += on ? 1 : -1;
-        SetParent(m_HighlightedCells == m_Tiles.Count ? m_HighlightLayer : m_Home);
+        SetParent(m_HighlightedCells > 0 && m_HighlightedCells == m_Tiles.Count ? m_HighlightLayer : m_Home);
     }
 
     protected override void OnLateUpdate()

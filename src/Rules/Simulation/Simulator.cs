@@ -242,8 +242,9 @@ public partial class Simulator
             m_Board.EndGameAction();
             RecordWin();
         }
-        CallGameEnded(won);
+        // First, because listeners save the win. A server that replays the level knows only the statistics at the end of each tick.
         RecordTime();
+        CallGameEnded(won);
         m_GameIsOver = true;
     }
 

@@ -56,14 +56,21 @@ public sealed class LevelRunTests
         Assert.Equal(MessageJson.ToJson(Player), MessageJson.ToJson(before));
     }
 
+    /// <summary>If the program is killed during the celebration, the server has to accept what was saved.</summary>
     [Fact]
     public void AWinIsFullySavedBeforeItsCelebrationEnds()
     {
-        using var session = new LevelSession(level: 6);
+        using var session = new LevelSession(level: 6, staysHome: true);
+        Player.m_PendingEventsToValidate!.Clear();
+        var before = MessageJson.FromJson<PlayerData>(MessageJson.ToJson(Player));
+        session.GoOn();
         session.PlayToTheEnd();
         session.App.Host.Advance(1);
         Assert.True(Running.GetBoostersExtraGold() > 0);
         var saved = MessageJson.FromJson<PlayerData>(GameUtils.GameLogic.LoadLocal(GameUtils.GameLogic.m_PlayerDataPath!)!);
+        var server = new GameLogicManager(GameUtils.GameLogic);
+        server.SetPlayerData(before, "", OnSave: null, saveLocal: false);
+        Assert.Null(JournalReplay.Run(server, saved.m_PendingEventsToValidate!, reached: 0).Refusal);
 
         GameMenus.GoToMenus();
 

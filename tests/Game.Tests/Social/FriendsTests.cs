@@ -302,6 +302,8 @@ public sealed class FriendsTests : IDisposable
             Host.Advance(1);
         }
         Assert.Equal(("INES", false), (GameUtils.PlayerData.m_Username, Popups.HasAnyPopup()));
+        // The next start shows the player's name before it has a connection.
+        Assert.Contains("\"INES\"", GameUtils.GameLogic.LoadLocal(GameUtils.GameLogic.m_PlayerDataPath!));
     }
 
     private void Open(string tab)

@@ -8,11 +8,19 @@ public static partial class PlayerRequests
 {
     extension(PlayerApi)
     {
-        /// <summary>Changes the player's name. On success, the document is updated before the callback is called.</summary>
-        public static IEnumerator ChangeUsername(string username, Action<ResponseCode, string> callback) =>
-            Tell(response => Server.PutWithBody(response, new UsernameRequest(username), "players/self/username"), callback,
+        /// <summary>Changes the player's name. On success, the document is updated and saved before the callback is called.</summary>
+        public static IEnumerator ChangeUsername(string username, Action<ResponseCode, string> callback)
+        {
+            return Tell(response => Server.PutWithBody(response, new UsernameRequest(username), "players/self/username"), callback,
                 Says((BAD_REQUEST, ApiTexts.InvalidName), (CONFLICT, Ui.LocalizedTexts.NameInUse), (FORBIDDEN, ApiTexts.NameOfAccount)),
-                onSuccess: () => GameUtils.PlayerData.SetName(username));
+                onSuccess: Keep);
+
+            void Keep()
+            {
+                GameUtils.PlayerData.SetName(username);
+                GameUtils.GameLogic.Save();
+            }
+        }
 
         /// <summary>Requests a player's public profile.</summary>
         public static IEnumerator GetProfile(string userId, Action<ResponseCode, Profile?, string> callback) =>

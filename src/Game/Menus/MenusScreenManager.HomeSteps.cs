@@ -145,5 +145,6 @@ public sealed partial class MenusScreenManager
             LocalizedTexts.News, TextFormatter.Translate(news.message?.message ?? ""), null, null, showConfirm: false, showCancel: false, null, null,
             closeOnConfirm: true, busyOnConfirm: false, closeOnCancel: true));
         Managers.Preferences.Set(LastNewsKey, news.id!);
+        Managers.Preferences.Save();
     }
 }

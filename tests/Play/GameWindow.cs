@@ -54,7 +54,8 @@ internal sealed class GameWindow : IDisposable
     }
 
     /// <summary>Presses at one point and lets go at another, as slowly as a hand does.</summary>
-    public void Drag(float fromX, float fromY, float toX, float toY)
+    /// <param name="beforeRelease">What to do while the button is still held.</param>
+    public void Drag(float fromX, float fromY, float toX, float toY, Action? beforeRelease = null)
     {
         const int steps = 8;
         MoveTo(fromX, fromY);
@@ -66,6 +67,7 @@ internal sealed class GameWindow : IDisposable
             MoveTo(fromX + (toX - fromX) * i / steps, fromY + (toY - fromY) * i / steps);
         }
         Thread.Sleep(50);
+        beforeRelease?.Invoke();
         m_Desktop.Press(false);
     }
 

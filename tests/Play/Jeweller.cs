@@ -33,10 +33,12 @@ internal sealed class Jeweller(Desktop desktop, string program, string data, str
         PhotographAfter(2, "collection");
         Window.Press("Perigee", 557, 937, SeesPanel);
         PhotographAfter(2, "jewel");
-        Window.Drag(440, 800, 640, 780);
-        PhotographAfter(1, "jewel-turning");
-        Expect(!SeesPanel(), "The panel does not make room for the turning jewel.");
-        Window.WaitFor("it to rest", SeesPanel);
+        Window.Drag(440, 800, 640, 780, beforeRelease: () =>
+        {
+            Window.WaitFor("the panel to make room for the turning jewel", () => !SeesPanel());
+            Photograph("jewel-turning");
+        });
+        Window.WaitFor("the panel", SeesPanel);
     }
 
     private void ReadCertificate()

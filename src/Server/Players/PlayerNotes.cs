@@ -46,6 +46,12 @@ public sealed class PlayerNotes
     /// <summary>What requests have taken from the balances without the game knowing yet, in the order of <see cref="Balances"/>.</summary>
     public List<int> Owed { get; set; } = [];
 
+    /// <summary>
+    /// What the player has spent twice because the reply to a request was lost, in the order of <see cref="Balances"/>. It is taken from what the
+    /// player earns later.
+    /// </summary>
+    public List<int> Debts { get; set; } = [];
+
     /// <summary>Only at home: whether our document differs from the game's, which will replace it as soon as that is possible.</summary>
     public bool IsAstray { get; set; }
 

@@ -30,6 +30,16 @@ internal static class Balances
         m_PendingEventsToValidate = player.m_PendingEventsToValidate,
     };
 
+    /// <summary>Adds amounts to the currencies, which are all that requests take from a player.</summary>
+    public static void AddCurrencies(PlayerData player, IEnumerable<int> amounts)
+    {
+        if (amounts.ToArray() is not [_, var coins, var diamonds, var lustre, var tickets, ..]) return;
+        player.m_RealSoftCurrency += coins;
+        player.m_RealHardCurrency += diamonds;
+        player.m_RealCustomizationCurrency += lustre;
+        player.m_RealAITickets += tickets;
+    }
+
     /// <summary>
     /// Returns what requests have taken from the balances without the game knowing yet: the earlier amounts, plus what this change has taken.
     /// </summary>

@@ -81,15 +81,29 @@ internal sealed class JournalCheck(PlayerChange change, ServerSettings settings,
     {
         followed = entries.Count;
         if (entries.Count == 0) return Verdict.ACCEPTED;
+        // If the reply to a request was lost, the player could still spend what the request had taken.
+        Balances.AddCurrencies(change.Document, Notes.Owed);
         var before = MessageJson.ToJson(change.Document);
         var result = Run(entries);
-        if (result.Refusal == null) return Verdict.ACCEPTED;
+        if (result.Refusal != null)
+        {
+            log.LogWarning("The journal of {Player} was refused: {Reason}", change.PlayerId, result.Refusal);
+            // The refused entry may have been applied in part. Restore the document, and replay only the entries before it.
+            change.Replace(MessageJson.FromJson<PlayerData>(before));
+            Run(entries.GetRange(0, followed = result.Accepted), isRepeated: true);
+        }
+        CollectOwed();
+        return result.Refusal == null ? Verdict.ACCEPTED : result.ClockWasMoved ? Verdict.CLOCK : Verdict.REFUSED;
+    }
 
-        log.LogWarning("The journal of {Player} was refused: {Reason}", change.PlayerId, result.Refusal);
-        // The refused entry may have been applied in part. Restore the document, and replay only the entries before it.
-        change.Replace(MessageJson.FromJson<PlayerData>(before));
-        Run(entries.GetRange(0, followed = result.Accepted), isRepeated: true);
-        return result.ClockWasMoved ? Verdict.CLOCK : Verdict.REFUSED;
+    /// <summary>Takes what requests have cost from the balances. What is no longer there becomes a debt.</summary>
+    private void CollectOwed()
+    {
+        var due = Balances.Of(change.Document)
+            .Select((has, i) => (Has: has, Amount: Notes.Owed.ElementAtOrDefault(i) + Notes.Debts.ElementAtOrDefault(i))).ToList();
+        Notes.Owed = due.ConvertAll(any => Math.Min(any.Has, any.Amount));
+        Notes.Debts = due.ConvertAll(any => Math.Max(0, any.Amount - any.Has));
+        Balances.AddCurrencies(change.Document, Notes.Owed.Select(amount => -amount));
     }
 
     private JournalReplay.Result Run(List<PlayerData.PendingEvents> entries, bool isRepeated = false)
@@ -143,7 +157,7 @@ internal sealed class JournalCheck(PlayerChange change, ServerSettings settings,
         (told.lastLoginTime, told.lastLevelTime) = (ours.lastLoginTime, ours.lastLevelTime);
         if (told.m_Level <= ours.m_Level - FarBehind) Keep(ours);
         change.Replace(told);
-        Notes.Owed = [];
+        Notes.Owed = Notes.Debts = [];
     }
 
     /// <summary>Keeps a copy of a document as the game saves it, in case the player has not started again on purpose.</summary>

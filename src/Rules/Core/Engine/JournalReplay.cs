@@ -139,12 +139,12 @@ public sealed class JournalReplay
             case Kind.JEWELS_NEXT:
                 return m_Logic.ProgressionJewelMoveToNext();
             case Kind.JEWELS_UPGRADE:
-                return m_Logic.JewelTryCompleteStep(Json<AssetId>(0), Int(1), out _, out _, out _, out _, out _, out _);
+                return m_Logic.JewelTryCompleteStep(Jewel(), Int(1), out _, out _, out _, out _, out _, out _);
             case Kind.JEWELS_CUSTOMIZATION_EQUIP:
                 var looks = Json<Dictionary<int, int?>>(1);
-                return m_Logic.JewelTryEquipCustomization(Json<AssetId>(0), looks, out _, out _, out _, out _, out _, out _);
+                return m_Logic.JewelTryEquipCustomization(Jewel(), looks, out _, out _, out _, out _, out _, out _);
             case Kind.JEWELS_ROOM_CUSTOMIZATION_EQUIP:
-                return m_Logic.JewelTryEquipRoomCustomization(Json<AssetId>(0), Int(1), out _, out _);
+                return m_Logic.JewelTryEquipRoomCustomization(Jewel(), Int(1), out _, out _);
             case Kind.PROCESS_SERVER_EVENT:
                 return m_Logic.ProcessServerEventTracked(Text(0));
             case Kind.SET_PROFILE:
@@ -268,6 +268,16 @@ public sealed class JournalReplay
         // The time of a lost level depends on when the player declined more moves, and the journal does not contain that tick.
         if (!stats.m_IsWin) described.AsObject().Remove(nameof(Simulator.GameplayStats.m_Time));
         return described;
+    }
+
+    /// <summary>The jewel in the first parameter. It may have been certified before the game knew, which has given it another id.</summary>
+    private AssetId Jewel()
+    {
+        var id = Json<AssetId>(0);
+        var certified = id.collectible || Player.GetJewelData(id) != null
+            ? null
+            : Player.m_Jewels.Find(jewel => jewel.defId == id.defId && jewel.instanceId == id.id);
+        return certified?.GetAssetId() ?? id;
     }
 
     // Each value must be written exactly as the rules write it.

@@ -1,3 +1,4 @@
+using System.Net;
 using Starveil.Economy;
 using Starveil.Events;
 using Starveil.Game.Tests.Net;
@@ -72,6 +73,27 @@ public sealed class EventsAtHomeTests : IDisposable
         Assert.Equal("glints purse", Shown);
         Assert.Equal((3, coins + 70), (m_Rewards.Count, GameUtils.PlayerData.GetCurrentSoftCurrency()));
         Assert.Empty(m_App.Managers.m_EventManager.GetPendingUpdates());
+    }
+
+    /// <summary>The server closes the event before it has the journal, so the reward still contains a step that the player has claimed.</summary>
+    [Fact]
+    public void AClaimedStepIsNotPaidAgainWhenItsEventEnds()
+    {
+        m_Server.On("POST players/self/validate", HttpStatusCode.ServiceUnavailable);
+        Play(new() { m_CreatedPieces = { [Drone] = 7 } });
+        Arrive();
+        Assert.Single(m_Rewards);
+        var coins = GameUtils.PlayerData.GetCurrentSoftCurrency();
+        m_App.Host.Clock.SetUtcNow(Now.AddHours(40));
+        m_Server.On("PUT events/claim", Answer.Ok(new GetEventRewardsResponse { ids = ["moths-1"], rewards = [Prize(7)] }));
+        Arrive();
+        Arrive();
+        Assert.Equal(coins, GameUtils.PlayerData.GetCurrentSoftCurrency());
+
+        m_Server.On("POST players/self/validate", Answer.Ok(new ValidatePlayerDataResponse()));
+        m_App.Run(m_App.Managers.m_EventManager.Initialize(), m_Errors);
+        Arrive();
+        Assert.Equal(coins + 70, GameUtils.PlayerData.GetCurrentSoftCurrency());
     }
 
     [Fact]

@@ -29,6 +29,7 @@ public sealed class LostResponseTests
                     customizationEquipments = new() { [0] = 0 },
                 }), 0, -40),
             ["a certificate"] = (game => server.Change(game.Document.id, change => Certify(change.Document, Certifiable)), 0, 0),
+            ["the end of events"] = (game => game.Put<GetEventRewardsResponse>("events/claim"), 0, 0),
             ["new events"] = (game => game.Get<GetActiveEventsResponse>("events"), 0, 0),
             ["a gift code"] = (game => game.Put<PlayerData.PendingServerEvents>("players/self/promo-code?code=QUILL"), 0, 50),
             ["a reward for wealth"] = (game => game.Put<PlayerData.PendingServerEvents>(

@@ -1,5 +1,6 @@
 using Starveil.Events;
 using static Starveil.Net.Area;
+using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
 
 namespace Starveil.Net;
 
@@ -50,7 +51,7 @@ public static partial class EventRequests
 
     private static void Claim(string id, PlayerData.PendingServerEvents? reward)
     {
-        if (GameUtils.GameLogic.FindEventOfReward(id) is not { } closed) return;
+        if (GameUtils.GameLogic.FindEventOfReward(id) is not { } closed || HasUnsentClaims(id)) return;
         var state = closed.GetEventStateBase();
         // The server repeats rewards that it believes to be unclaimed. This one has been claimed in the meantime.
         if (state is { m_Claimed: true, m_Reward: null }) return;
@@ -60,4 +61,12 @@ public static partial class EventRequests
         // The reward contains them. If the clock is ahead, the event will go on, and must not pay for them again.
         closed.ClaimAllAvaliableSteps();
     }
+
+    /// <summary>
+    /// Whether the player has claimed steps of an event that the server may not know of yet. The reward that it sends then still contains them. Once
+    /// it has the journal, it sends the rest.
+    /// </summary>
+    private static bool HasUnsentClaims(string id) => GameUtils.PlayerData.m_PendingEventsToValidate?.Exists(entry =>
+        entry.m_Event is Kind.CLAIM_STEP_BATTLEPASS or Kind.CLAIM_STEP_GENERIC or Kind.CLAIM_STEP_PROGRESSIVE_PURCHASE
+        && entry.m_Params?[0] == id) == true;
 }

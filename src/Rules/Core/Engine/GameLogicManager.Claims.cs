@@ -100,6 +100,50 @@ public sealed partial class GameLogicManager
         return GrantStep(reward, Kind.CLAIM_TEAM_VS_STEP, serverEventId) ? (true, reward, ranking) : (false, null, null);
     }
 
+    /// <summary>
+    /// Claims a step that the player had claimed before the game knew that the server had closed the event. The server has added the step to the
+    /// reward that waits in the event, so this takes it out again.
+    /// </summary>
+    /// <param name="isMain">The track of a battle pass, and <paramref name="index"/> the step. Other events are claimed in order.</param>
+    internal bool ClaimStepOfClosedEvent(string serverEventId, bool isMain = true, int index = 0)
+    {
+        var found = FindEventOfReward(serverEventId);
+        var state = found?.GetEventStateBase();
+        if (state is not { m_Claimed: true, m_Reward.m_PurchaseDef: { m_Items: { } waiting } reward }) return false;
+
+        var step = found switch
+        {
+            BattlePassEvent pass => (isMain ? pass.m_Def?.m_MainProgression : pass.m_Def?.m_SecondaryProgression)?.ElementAtOrDefault(index).f,
+            GenericEvent tasks => FirstWaiting(tasks.m_Def?.m_MainProgression, tasks.m_State.m_LastClaimedSlot),
+            ProgressivePurchaseEvent offer => FirstWaiting(offer.m_Def?.m_MainProgression, offer.m_State.m_LastClaimedSlot),
+            _ => null,
+        };
+        if (step == null) return false;
+
+        List<PurchaseDef.Item> rest = [.. waiting];
+        foreach (var item in step.m_Items ?? [])
+        {
+            int place = rest.FindIndex(
+                other => (other.m_ItemType, other.m_ItemId, other.m_Amount) == (item.m_ItemType, item.m_ItemId, item.m_Amount));
+            if (place < 0) return false;
+
+            rest.RemoveAt(place);
+        }
+
+        reward.m_Items = rest;
+        if (rest.Count == 0) state.m_Reward = null;
+        ProcessPurchase(step, serverEventId);
+        return true;
+
+        // The first step in the reward, which consists of the last steps before the end.
+        PurchaseDef? FirstWaiting(List<Level.Pair<PurchaseDef, int>>? track, int end)
+        {
+            int items = waiting.Count;
+            while (items > 0 && end > 0) items -= track?[--end].f.m_Items?.Count ?? items;
+            return track?.ElementAtOrDefault(end).f;
+        }
+    }
+
     /// <summary>Claims a jewel set's next star.</summary>
     /// <param name="star">The star's index, or the number of stars when all are claimed.</param>
     public bool ClaimSetProgressionNextStar(int setId, out int star, [NotNullWhen(true)] out PurchaseDef? purchaseDef)

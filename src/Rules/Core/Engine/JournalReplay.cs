@@ -158,11 +158,11 @@ public sealed class JournalReplay
             case Kind.QUEST_CLAIM:
                 return m_Logic.ClaimPlayerQuests(Name<QuestDef.QUEST_TIME>(0)) is { Count: > 0 };
             case Kind.CLAIM_STEP_BATTLEPASS:
-                return m_Logic.ClaimBattlePassStep(Text(0), Flag(1), Int(2)).claimed;
+                return m_Logic.ClaimBattlePassStep(Text(0), Flag(1), Int(2)).claimed || m_Logic.ClaimStepOfClosedEvent(Text(0), Flag(1), Int(2));
             case Kind.CLAIM_STEP_GENERIC:
-                return m_Logic.ClaimGenericStep(Text(0)).claimed;
+                return m_Logic.ClaimGenericStep(Text(0)).claimed || m_Logic.ClaimStepOfClosedEvent(Text(0));
             case Kind.CLAIM_STEP_PROGRESSIVE_PURCHASE:
-                return m_Logic.ClaimProgressivePurchaseStep(Text(0)).claimed;
+                return m_Logic.ClaimProgressivePurchaseStep(Text(0)).claimed || m_Logic.ClaimStepOfClosedEvent(Text(0));
             case Kind.CLAIM_TEAM_VS_STEP:
                 return m_Logic.ClaimRankingTeamsVsStep(Text(0), mayHaveLeft: true).claimed;
             case Kind.CLAIM_EVENT_REWARD:

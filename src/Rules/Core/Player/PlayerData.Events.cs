@@ -48,17 +48,20 @@ public sealed partial class PlayerData
     }
 
     /// <summary>
-    /// Removes closed events, except for the latest of each kind. Otherwise, they would soon be the largest part of the document. Their dates don't
-    /// matter: if the clock is ahead, these events still run, players have paid for them, and could earn the same rewards again.
+    /// Removes closed events that are over, except for the latest of each kind. Otherwise, they would soon be the largest part of the document. How
+    /// long they have been over doesn't matter: if the clock is ahead, they still run, players have paid for them, and could earn the same rewards
+    /// again.
     /// </summary>
     internal void ForgetClosedEvents()
     {
+        var now = GetCurrentTimeOffset();
         var gone = KindsWithRecords.SelectMany(kind =>
             EventsOf(kind).Where(IsClosed).Select(any => any.id).SkipLast(kind == EVENT_TYPE.BATTLEPASS ? 1 : KeptEvents)).ToHashSet();
         RemoveEvents((id, _) => gone.Contains(id));
 
+        // Events that still run were closed when the clock was ahead. The server opens them again, but may receive the start of the session first.
         bool IsClosed((string Id, IEvent Record) any) =>
-            any.Record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } && !IsAwaited(any.Id);
+            any.Record.GetEventStateBase() is { m_Claimed: true, m_Reward: null } state && state.HasEnded(now) && !IsAwaited(any.Id);
 
         // Whether the player has paid for something in the event, and the server's response hasn't arrived yet.
         bool IsAwaited(string id) => m_PendingServerEventsToValidate.Values.Any(change => change.m_StringData?.Contains(id) == true);

@@ -28,11 +28,12 @@ public class SessionTests
         }
     }
 
-    /// <summary>Also if the clock is ahead, and all of them seem to be long over.</summary>
+    /// <summary>Also if the clock is ahead, and all of them seem to be long over. If it was ahead, it has closed events that still run.</summary>
     [Fact]
     public void OnlyTheLatestClosedEventsOfEachKindStayInTheDocument()
     {
         Player.m_SubscribedGenericEvents["never closed"] = new();
+        Player.m_SubscribedGenericEvents["still runs"] = new() { m_State = { m_Claimed = true, m_EndDate = TestGame.Noon.AddDays(1) } };
         for (var i = 1; i <= 6; i++) Player.m_SubscribedGenericEvents[$"tasks {i}"] = new() { m_State = { m_Claimed = true } };
         for (var i = 1; i <= 6; i++) Player.m_SubscribedRankingEvents[$"contest {i}"] = new() { m_State = { m_Claimed = true } };
         Player.m_SubscribedRankingEvents["contest 1"].m_State.m_Reward = new();
@@ -44,8 +45,8 @@ public class SessionTests
 
         string[] left =
         [
-            "season 2", "season 3", "offer 1", "offer 3", "offer 4", "offer 5", "offer 6", "never closed", "tasks 3", "tasks 4", "tasks 5", "tasks 6",
-            "contest 1", "contest 3", "contest 4", "contest 5", "contest 6",
+            "season 2", "season 3", "offer 1", "offer 3", "offer 4", "offer 5", "offer 6", "never closed", "still runs",
+            "tasks 3", "tasks 4", "tasks 5", "tasks 6", "contest 1", "contest 3", "contest 4", "contest 5", "contest 6",
         ];
         Assert.Equal(left, Player.GetAllEventIDs());
     }

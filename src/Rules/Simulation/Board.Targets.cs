@@ -74,13 +74,16 @@ public sealed partial class Board
         void OfferCell(Piece piece)
         {
             var (x, y) = (piece.m_TilePosition.x, piece.m_TilePosition.y);
-            // Curtains, vaults and wedding rings are goals, too, but a drone can't help with them.
             if (CanTakeDrone(piece) && piece.m_Position.y <= m_BoardSizeY - 1 && !piece.m_IsBlocked && !piece.m_DiscoBlocked
-                && GetTopPieceAt(x, y)?.HasHitByBoosterBehaviour() == true)
+                && !IsOutOfReach(GetTopPieceAt(x, y)))
             {
                 OfferTarget(piece, GetWeight(x, y));
             }
         }
+
+        // Curtains, vaults and wedding rings are goals, too, but a hit does nothing there. Drones that reach further can help with the cells around.
+        static bool IsOutOfReach(Piece? top) =>
+            top is { m_DroneTargetType: not Piece.DRONE_TARGET_TYPE.BELOW } && !top.HasHitByBoosterBehaviour();
     }
 
     internal Piece? GetBestCrossTarget(int radius)
@@ -90,15 +93,13 @@ public sealed partial class Board
         {
             foreach (var piece in pieces.Values)
             {
-                // A drone turns away from pieces that need no more hits, and would choose the same piece again and again.
-                if (!EffectDrone.IsNoFusionDroneTargetValid(piece)) continue;
                 if (piece.m_IsBlocked || !IsInBounds(piece.m_Position.x, piece.m_Position.y)) continue;
                 if (!piece.m_IsGrouped && piece.m_DroneTargetType == Piece.DRONE_TARGET_TYPE.BELOW)
                 {
                     OfferPieceBelow(piece);
                     continue;
                 }
-                OfferAreas(piece, radius, GetCrossValue);
+                OfferAreas(piece, radius, GetCrossValue, isFused: false);
             }
         }
         return DrawBestTarget() ?? GetAvaliableRandomPiece();
@@ -113,7 +114,7 @@ public sealed partial class Board
             {
                 if (!piece.m_IsBlocked && IsInBounds(piece.m_Position.x, piece.m_Position.y) && !IsTaken(piece.m_TilePosition))
                 {
-                    OfferAreas(piece, radius, GetBombAreaValue);
+                    OfferAreas(piece, radius, GetBombAreaValue, isFused: true);
                 }
             }
         }
@@ -258,7 +259,7 @@ public sealed partial class Board
     private Piece? DrawBestTarget() => m_BestTargets.Count > 0 ? m_BestTargets[m_Random.Next(m_BestTargets.Count)] : null;
 
     /// <summary>Considers a goal piece, or each member of its group, as a target, with the value of the area around it.</summary>
-    private void OfferAreas(Piece piece, int radius, Func<int, int, int, int> getValue)
+    private void OfferAreas(Piece piece, int radius, Func<int, int, int, int> getValue, bool isFused)
     {
         if (!piece.m_IsGrouped)
         {
@@ -269,7 +270,9 @@ public sealed partial class Board
 
         void OfferArea(Piece target)
         {
-            if (CanTakeDrone(target)) OfferTarget(target, getValue(target.m_TilePosition.x, target.m_TilePosition.y, radius));
+            // A single drone turns away from pieces that need no more hits, and would choose the same piece again and again.
+            if (CanTakeDrone(target) && (isFused || EffectDrone.IsNoFusionDroneTargetValid(target)))
+                OfferTarget(target, getValue(target.m_TilePosition.x, target.m_TilePosition.y, radius));
         }
     }
 

@@ -19,6 +19,8 @@ public sealed partial class GalleryCreatorManager
     // This many fit next to each other.
     private const int UsualSlots = 4;
 
+    private const int MostAttempts = 2, SecondsBetweenAttempts = 10;
+
     private readonly Hold m_Painting = new();
     private Routine? m_WishFading;
 
@@ -74,8 +76,17 @@ public sealed partial class GalleryCreatorManager
         if (!Managers.m_TutorialManager.InProgress) ShopPopupHandler.Open(PopupManager.PopupType.SHOP_AI_TICKETS, "shop_ateliers");
     }
 
+    /// <summary>Whether the player sees the picture, or waits for it.</summary>
+    private bool IsWatched => IsOpen && m_CurrentScreen is CreatorScreen.WAITING or CreatorScreen.RESULT;
+
     private void OnCreatePromptClicked()
     {
+        if (m_Painting.IsHeld)
+        {
+            // The player has left the atelier before its last picture was finished.
+            ShowWaiting("");
+            return;
+        }
         if (Player.GetCurrentAITickets() > 0)
         {
             // Runs on the managers, so that it continues when the player leaves the section.
@@ -86,19 +97,29 @@ public sealed partial class GalleryCreatorManager
         OnAITicketsButtonClicked();
     }
 
+    /// <summary>Lets the player do something else while the server is busy.</summary>
+    private void Leave()
+    {
+        if (m_CurrentScreen == CreatorScreen.WAITING) GameUtils.ShowToast(GalleryTexts.PaintedMeanwhile);
+        SetScreen(CreatorScreen.HOME);
+    }
+
     private IEnumerator GenerateEntrance(string wish)
     {
-        if (m_Painting.IsHeld) yield break;
-        using var painting = m_Painting.Take(nameof(GenerateEntrance));
-        try
+        using (m_Painting.Take(nameof(GenerateEntrance)))
         {
-            yield return PaintAndDecide(wish);
+            try
+            {
+                yield return PaintAndDecide(wish);
+            }
+            finally
+            {
+                // Whatever has gone wrong, the player must not be stuck on the waiting screen.
+                if (IsWatched) SetScreen(CreatorScreen.ENTRANCE_AI);
+            }
         }
-        finally
-        {
-            // Whatever has gone wrong, the player must not be stuck on the waiting screen.
-            if (IsOpen && m_CurrentScreen != CreatorScreen.HOME) SetScreen(CreatorScreen.ENTRANCE_AI);
-        }
+        // Offers the picture to a player who has left before it was finished.
+        Menus?.RepeatHomeSequence();
     }
 
     private IEnumerator PaintAndDecide(string wish)
@@ -106,12 +127,15 @@ public sealed partial class GalleryCreatorManager
         TrackingService.TrackGalleryAiCreate();
         ShowWaiting(wish);
         var (code, picture, message) = (ResponseCode.UNDEFINED, (PlayerApi.GenerateImageResponse?)null, "");
-        using (Managers.World.Input.SoftBlock.Take(nameof(GenerateEntrance)))
+        // Until the player has decided, the same words return the same picture at no extra cost. So the request can be repeated if its response was
+        // lost: twice while the player waits, and as often as necessary if they have left.
+        for (var attempt = 1; ; attempt++)
         {
-            // Until the player has decided, the same words return the same picture at no extra cost. So the request can be repeated if its response
-            // was lost.
-            for (var attempt = 0; attempt < 2 && code is ResponseCode.UNDEFINED or ResponseCode.CONNECTION_ERROR; attempt++)
-                yield return PlayerApi.GenerateGalleryImage(wish, (result, reply, text) => (code, picture, message) = (result, reply, text));
+            yield return PlayerApi.GenerateGalleryImage(wish, (result, reply, text) => (code, picture, message) = (result, reply, text));
+            // A login has rebuilt the menus. It also brings the picture, about which the player may already have decided.
+            if (IsDestroyed) yield break;
+            if (code != ResponseCode.CONNECTION_ERROR || attempt >= MostAttempts && IsWatched) break;
+            if (attempt >= MostAttempts) yield return Wait.Seconds(SecondsBetweenAttempts * attempt);
         }
         if (code != ResponseCode.SUCCESS || picture == null)
         {
@@ -120,7 +144,7 @@ public sealed partial class GalleryCreatorManager
             yield break;
         }
         PayForPicture(picture);
-        yield return DecideAbout(picture.imageUrl, picture.generationId);
+        if (IsWatched) yield return DecideAbout(picture.imageUrl, picture.generationId);
     }
 
     /// <summary>
@@ -129,78 +153,87 @@ public sealed partial class GalleryCreatorManager
     private static void PayForPicture(PlayerApi.GenerateImageResponse picture)
     {
         (State.m_PendingGalleryUrl, State.m_PendingGalleryGenerationId) = (picture.imageUrl, picture.generationId);
-        // The server takes no second ticket for a picture whose first response was lost.
+        // The server takes no second ticket for a picture whose first response was lost. It may not know of tickets that the player got meanwhile.
         var tickets = Player.GetCurrentAITickets();
-        GameUtils.GameLogic.AddCurrency(Global.CURRENCY_TYPE.AI_TICKETS, (picture.aiTickets ?? tickets - 1) - tickets);
+        GameUtils.GameLogic.AddCurrency(Global.CURRENCY_TYPE.AI_TICKETS, Math.Max((picture.aiTickets ?? tickets - 1) - tickets, -1));
         if (picture.serverEvent is { } reward) GameUtils.GameLogic.ProcessServerEventTracked(reward);
         GameUtils.GameLogic.Save();
         TrackingService.SendGameTracking(GameTrackingRequest.GalleryCreationStarted());
     }
 
-    /// <summary>Downloads a painted picture and lets the player keep or discard it. If they do neither, it is offered again next time.</summary>
+    /// <summary>
+    /// Downloads a painted picture and lets the player keep or discard it. If they do neither, it is offered again next time. Ends at once if they
+    /// leave.
+    /// </summary>
     private IEnumerator DecideAbout(string? url, string? generationId)
     {
         // A picture that was painted just now is on the waiting screen already.
         if (m_CurrentScreen != CreatorScreen.WAITING) ShowWaiting("");
-        ImagePicture? picture = null;
-        using (Managers.World.Input.SoftBlock.Take(nameof(DecideAbout)))
-        {
-            var isThere = string.IsNullOrEmpty(url);
-            if (!isThere)
-            {
-                ExternalImageLoader.DownloadImage(url!, result => (picture, isThere) = (result, true));
-                yield return Wait.Until(() => isThere);
-            }
-        }
+        var (picture, isThere) = ((ImagePicture?)null, string.IsNullOrEmpty(url));
+        if (!isThere) ExternalImageLoader.DownloadImage(url!, result => (picture, isThere) = (result, true));
+        yield return Wait.Until(() => isThere || !IsWatched);
+        if (!IsWatched) yield break;
         if (picture == null)
         {
             GameUtils.ShowErrorPopup(ResponseCode.CONNECTION_ERROR, LocalizedTexts.ConnectionError);
             yield break;
         }
 
-        var decision = Decision.NONE;
-        for (var isSettled = false; !isSettled;)
+        var (decision, isKept) = (Decision.KEEP, false);
+        while (decision == Decision.KEEP && !isKept && IsWatched)
         {
             yield return ShowResult(picture, choice => decision = choice);
-            if (decision == Decision.NONE) break;
-            yield return Settle(generationId ?? "", decision == Decision.KEEP, done => isSettled = done);
+            if (decision != Decision.KEEP) break;
+            // Runs on the managers, so that it continues when the player leaves.
+            var keeping = Managers.StartRoutine(KeepPicture(picture, generationId ?? "", () => isKept = true));
+            yield return Wait.Until(() => keeping.IsDone || !IsWatched);
         }
         if (decision == Decision.KEEP)
         {
-            ExternalImageLoader.SaveGallery(Player.m_AvatarVisuals.m_GalleryId!, picture);
-            yield return HangNewEntrance();
+            if (isKept && IsWatched) yield return HangNewEntrance();
             yield break;
         }
+        if (decision == Decision.DISCARD) DiscardPicture(generationId ?? "");
         m_ImageResult.Picture = null;
         picture.Dispose();
     }
 
-    /// <summary>
-    /// Tells the server whether the player keeps the picture. Discarding it always works, even if the request fails; a picture is only kept when the
-    /// server has confirmed it.
-    /// </summary>
-    private IEnumerator Settle(string generationId, bool accept, Action<bool> isSettled)
+    /// <summary>Asks the server to keep the picture. If that fails, the picture is offered again.</summary>
+    private IEnumerator KeepPicture(ImagePicture picture, string generationId, Action onKept)
     {
-        using var block = Managers.World.Input.SoftBlock.Take(nameof(Settle));
-        m_ButtonResultSave.State = m_ButtonResultAccept.State = ButtonState.BUSY;
-        var (code, message) = (ResponseCode.UNDEFINED, "");
-        yield return PlayerApi.ResolveGalleryImage(m_SelectedGallerySlot, generationId, accept,
-            (result, _, text) => (code, message) = (result, text));
-        if (accept && code != ResponseCode.SUCCESS)
+        (m_ButtonResultSave.State, m_ButtonResultBack.State) = (ButtonState.BUSY, ButtonState.DISABLED);
+        (m_ContainerSaveConfirmation.Active, m_ButtonLeave.Active) = (false, true);
+        var url = State.m_PendingGalleryUrl;
+        ForgetPendingPicture();
+        return PlayerApi.ResolveGalleryImage(m_SelectedGallerySlot, generationId, accept: true, (code, _, message) =>
         {
-            GameUtils.ShowErrorPopup(code, message);
-            yield break;
-        }
-        (State.m_PendingGalleryUrl, State.m_PendingGalleryGenerationId) = ("", "");
-        GameUtils.GameLogic.Save();
-        isSettled(true);
+            if (code != ResponseCode.SUCCESS)
+            {
+                (State.m_PendingGalleryUrl, State.m_PendingGalleryGenerationId) = (url, generationId);
+                GameUtils.ShowErrorPopup(code, message);
+                return;
+            }
+            GameUtils.GameLogic.Save();
+            ExternalImageLoader.SaveGallery(Player.m_AvatarVisuals.m_GalleryId!, picture);
+            if (IsOpen) ShowEntrance(m_ImageEntrance);
+            onKept();
+        });
     }
+
+    /// <summary>Discards the picture, even if the request fails.</summary>
+    private void DiscardPicture(string generationId)
+    {
+        ForgetPendingPicture();
+        GameUtils.GameLogic.Save();
+        Managers.StartRoutine(PlayerApi.ResolveGalleryImage(m_SelectedGallerySlot, generationId, accept: false, callback: null));
+    }
+
+    private static void ForgetPendingPicture() => (State.m_PendingGalleryUrl, State.m_PendingGalleryGenerationId) = ("", "");
 
     /// <summary>Celebrates the new entrance, and then shows it to the player as visitors see it.</summary>
     private IEnumerator HangNewEntrance()
     {
         State.m_GalleryId = null;
-        if (!IsOpen) yield break;
         Present();
         var reward = GameUtils.GameLogic.GetPurchaseDef(Global.GENERATE_GALLERY_REWARD_ID)?.m_Items?
             .Find(item => item.m_ItemType == Global.ITEM_TYPE.CURRENCY && item.m_ItemId == (int)Global.CURRENCY_TYPE.WEALTH);
@@ -217,7 +250,7 @@ public sealed partial class GalleryCreatorManager
         SetScreen(CreatorScreen.RESULT);
         m_ImageResult.Picture = picture;
         m_ContainerSaveConfirmation.Active = false;
-        m_ButtonResultSave.State = m_ButtonResultAccept.State = ButtonState.ENABLED;
+        m_ButtonResultSave.State = m_ButtonResultBack.State = ButtonState.ENABLED;
         var free = Player.m_GallerySlots.FindIndex(string.IsNullOrEmpty);
         m_SelectedGallerySlot = Math.Max(free, 0);
         m_ButtonResultSave.OnClick = free >= 0 ? Keep : ShowSaveConfirmationScreen;

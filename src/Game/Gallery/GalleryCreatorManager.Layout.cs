@@ -73,6 +73,9 @@ public sealed partial class GalleryCreatorManager
     private readonly ScrollView m_ScrollRectGallerySlotsSaveConfirmation;
     private readonly Sequence m_ShowSaveConfirmationAnimation;
 
+    /// <summary>On the corner of the picture, while the server is busy with it.</summary>
+    private readonly CloseButton m_ButtonLeave = new() { Anchors = Anchors.TopLeft, Position = new(Painting.Right, Painting.Top) };
+
     // Photo mode.
     private readonly Element m_ContainerPhotoMode, m_CanvasGroupPhotoModeUI;
     private readonly PictureElement m_ImagePhotoMode = new();
@@ -83,7 +86,6 @@ public sealed partial class GalleryCreatorManager
         Tone = Palette.Calm,
         Anchors = Anchors.TopRight,
         Position = new(-92, 104),
-        OnClick = OnShareClicked,
     };
 
     private readonly Label m_TextLikes = new() { Style = TypeScale.Number, Color = Palette.GoldLight, Margin = new Edges(Space.M, Space.S) };
@@ -103,6 +105,7 @@ public sealed partial class GalleryCreatorManager
         m_ButtonResultBack = new Button { Text = GalleryTexts.Discard, Glyph = Icons.Cross, Tone = Palette.Calm, Grow = 2 };
         m_ButtonResultSave = new Button { Text = GalleryTexts.Keep, Style = TypeScale.Title, Grow = 3 };
         m_ButtonResultAccept = new Button { Text = LocalizedTexts.Replace };
+        (m_ButtonLeave.OnClick, m_ContainerShare.OnClick) = (Leave, OnShareClicked);
         m_PromptInput.Placeholder = GalleryTexts.DescribeHint;
         m_PromptInput.OnChange = OnPromptChanged;
 
@@ -165,7 +168,7 @@ public sealed partial class GalleryCreatorManager
         m_ContainerUnlocked.Children =
         [
             m_ContainerHome, m_ContainerEntranceAI, m_ContainerEntrancePremade, m_ContainerWaiting, m_ContainerResult,
-            m_DraggableJewelSlot, m_ChooseJewelHandler,
+            m_ButtonLeave, m_DraggableJewelSlot, m_ChooseJewelHandler,
             m_ContainerPhotoMode,
         ];
         Children = [m_ContainerLocked, m_ContainerUnlocked];

@@ -69,19 +69,26 @@ public sealed partial class GalleryCreatorManager
         yield return m_CanvasGroupPhotoModeUI.FadeTo(fadeIn ? 1 : 0, SecondsOfFade).With(Ease.LINEAR);
     }
 
-    // Runs on the managers, so that the input is always unblocked, even if the player leaves the section.
-    private static void OnShareClicked() => Managers.StartRoutine(ShareGallery());
+    // Ends with the photo mode, because the player may not want to wait for a picture that has to be downloaded first.
+    private void OnShareClicked() => m_ContainerPhotoMode.StartRoutine(ShareGallery());
 
-    private static IEnumerator ShareGallery()
+    private IEnumerator ShareGallery()
     {
         const float secondsOfToast = 0.25f;
         TrackingService.TrackGalleryShare();
         GameUtils.ShowToast(LocalizedTexts.SharingGallery);
-        using var block = Managers.World.Input.SoftBlock.Take(nameof(ShareGallery));
-        yield return Wait.Seconds(secondsOfToast);
+        m_ContainerShare.State = ButtonState.BUSY;
         var (picture, isThere) = ((IPicture?)null, false);
-        ExternalImageLoader.LoadProfileGallery(GameUtils.GetProfile(), result => (picture, isThere) = (result, true), readWriteTex: false);
-        yield return Wait.Until(() => isThere);
+        try
+        {
+            yield return Wait.Seconds(secondsOfToast);
+            ExternalImageLoader.LoadProfileGallery(GameUtils.GetProfile(), result => (picture, isThere) = (result, true), readWriteTex: false);
+            yield return Wait.Until(() => isThere);
+        }
+        finally
+        {
+            m_ContainerShare.State = ButtonState.ENABLED;
+        }
         if (picture == null)
         {
             GameUtils.ShowErrorPopup(ResponseCode.UNKNOWN, LocalizedTexts.UnknownError);

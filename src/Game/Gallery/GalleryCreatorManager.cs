@@ -120,6 +120,7 @@ public sealed partial class GalleryCreatorManager : Element
         m_ContainerEntrancePremade.Active = screen == CreatorScreen.ENTRANCE_PREMADE;
         m_ContainerWaiting.Active = screen == CreatorScreen.WAITING;
         m_ContainerResult.Active = screen == CreatorScreen.RESULT;
+        m_ButtonLeave.Active = screen == CreatorScreen.WAITING;
         if (screen != CreatorScreen.ENTRANCE_AI) return;
         m_ShowInputAnimation.Rewind();
         m_ShowInputAnimation.Play();

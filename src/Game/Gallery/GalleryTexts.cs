@@ -22,6 +22,7 @@ internal static class GalleryTexts
     public static string YourPictures => Get("TID_YOUR_PICTURES");
 
     public static string BeingPainted => Get("TID_BEING_PAINTED");
+    public static string PaintedMeanwhile => Get("TID_PAINTED_MEANWHILE");
     public static string YourNewEntrance => Get("TID_YOUR_NEW_ENTRANCE");
     public static string OndineLikesIt => Get("TID_ONDINE_LIKES_IT");
     public static string Keep => Get("TID_KEEP");

@@ -156,6 +156,67 @@ public sealed class GalleryTests : IDisposable
         Assert.Equal("", GameUtils.PlayerLocalState.m_PendingGalleryGenerationId);
     }
 
+    /// <summary>The replies to a request for a picture are lost, and then the one to keeping it takes long.</summary>
+    [Fact]
+    public void PlayersCanLeaveWhileTheServerDoesNotAnswer()
+    {
+        m_Server.On(PaintRequest, Painted("p1", ticketsLeft: 1));
+        m_Server.On(DecideRequest, Answer.Ok("g1"));
+        Open(entrance: "premade_3", tickets: 2);
+        var painting = Paint("A lighthouse");
+        Pictures.Save(Host, "gallery-leave");
+        Host.Tap("Close");
+        Host.Advance(0.5);
+        Pictures.Save(Host, "gallery-left");
+        Assert.True(Host.Shows(GalleryTexts.PaintedMeanwhile));
+
+        // The painter has time for one picture after the other.
+        Host.Tap("Change");
+        Host.Advance(0.5);
+        Host.Tap("Wish");
+        Host.Type("A fox");
+        Host.Tap("Paint");
+        Host.Advance(0.5);
+        Host.Tap("Close");
+        GoTo(Section.HOME);
+        GameUtils.GameLogic.AddCurrency(Global.CURRENCY_TYPE.AI_TICKETS, 3);
+        m_Server.IsReachable = false;
+        painting.SetResult();
+        m_App.WaitFor(() => m_Server.Sent(PaintRequest).Count == 3);
+        m_Server.IsReachable = true;
+        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
+        Assert.Equal(4, Player.GetCurrentAITickets());
+        Assert.All(m_Server.Sent(PaintRequest), sent => Assert.Equal("A lighthouse", sent.Read<string>()));
+
+        var keeping = m_Server.Delay(DecideRequest);
+        Host.Tap(GalleryTexts.Keep);
+        Host.Advance(0.5);
+        Pictures.Save(Host, "gallery-leave-while-keeping");
+        Host.Tap("Close");
+        Host.Advance(1);
+        Assert.Equal(Section.HOME, MenusScreenManager.Instance.m_CurrentSection);
+        GoTo(Section.COLLECTION);
+        GoTo(Section.HOME);
+        Assert.False(Host.Shows(GalleryTexts.YourNewEntrance));
+        keeping.SetResult();
+        m_App.WaitFor(() => Player.m_AvatarVisuals.m_GalleryId == "g1");
+        Host.Advance(1);
+        Assert.Equal(Section.HOME, MenusScreenManager.Instance.m_CurrentSection);
+    }
+
+    /// <summary>Starts to paint a picture, which only arrives when the test says so.</summary>
+    private TaskCompletionSource Paint(string wish)
+    {
+        var painting = m_Server.Delay(PaintRequest);
+        Host.Tap("Change");
+        Host.Advance(0.5);
+        Host.Tap("Wish");
+        Host.Type(wish);
+        Host.Tap("Paint");
+        Host.Advance(3);
+        return painting;
+    }
+
     [Fact]
     public void AnUndecidedPictureIsOfferedAgainAtTheNextLogin()
     {

@@ -95,6 +95,25 @@ public sealed class ViewerOnlineTests : IDisposable
     }
 
     [Fact]
+    public void PlayersCanLeaveWhileTheMarketplaceDoesNotAnswer()
+    {
+        Open(RareJewel);
+        GameUtils.PlayerLocalState.m_VelkId = "ada@platform";
+        m_Server.On(MintRequest, Answer.Ok(new MintResponse { inGameId = $"{RareJewel}_a", mintId = "m 1" }));
+        var answer = m_Server.Delay(MintRequest);
+        Host.Tap("Trade");
+        Host.Advance(0.5);
+        Host.Tap("Trade");
+        Host.Tap("Back");
+        Host.Advance(1.5);
+        Assert.False(Viewer.Active);
+        answer.SetResult();
+        m_App.WaitFor(() => Host.Shows(LocalizedTexts.OnMintRequested));
+        Assert.Single(m_Server.Sent(MintRequest));
+        Assert.Empty(Host.Desktop.Browsed);
+    }
+
+    [Fact]
     public void NewsOfTheMarketplaceComesInThePlayersLanguage()
     {
         Localization.CurrentLanguage = (int)SettingsManager.GameLanguage.German;

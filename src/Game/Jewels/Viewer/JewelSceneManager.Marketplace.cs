@@ -7,6 +7,9 @@ namespace Starveil.Jewels;
 /// <summary>Rare jewels can also exist outside the game, on a marketplace where players trade them.</summary>
 public sealed partial class JewelSceneManager
 {
+    /// <summary>The jewel that the marketplace has been asked to accept, until it answers.</summary>
+    private JewelData? m_RequestedMint;
+
     /// <summary>Asks the marketplace to accept the jewel in the viewer, or shows the state of that request.</summary>
     public void OnMintButtonClicked()
     {
@@ -22,7 +25,7 @@ public sealed partial class JewelSceneManager
             return;
         }
         GameUtils.ShowToast(LocalizedTexts.ProcessingMint);
-        StartRoutine(Mint(jewel));
+        if (jewel != m_RequestedMint) StartRoutine(Mint(jewel));
     }
 
     /// <summary>Opens the jewel's page on the marketplace.</summary>
@@ -41,11 +44,18 @@ public sealed partial class JewelSceneManager
     private IEnumerator Mint(JewelData jewel)
     {
         var (code, mint, message) = (ResponseCode.UNDEFINED, (string?)null, "");
-        using (World.Input.SoftBlock.Take(nameof(Mint)))
-            yield return PlayerApi.MintCollectible(Global.COLLECTIBLE_TYPE.JEWELS, jewel.GetAssetId(),
-                (result, reply, text) => (code, mint, message) = (result, reply?.mintId, text));
+        m_RequestedMint = jewel;
+        yield return PlayerApi.MintCollectible(Global.COLLECTIBLE_TYPE.JEWELS, jewel.GetAssetId(),
+            (result, reply, text) => (code, mint, message) = (result, reply?.mintId, text));
+        if (m_RequestedMint == jewel) m_RequestedMint = null;
+        // Players who look at something else by now do not want to see a web page.
+        var isShown = m_ViewerHandler.IsActive && m_ViewerHandler.GetJewelData() == jewel;
         switch (code)
         {
+            case ResponseCode.SUCCESS or ResponseCode.CONFLICT when !isShown:
+                GameUtils.ShowToast(LocalizedTexts.OnMintRequested);
+                break;
+
             case ResponseCode.SUCCESS:
                 ShowMint(mint);
                 m_ViewerHandler.RefreshCollectibleButtons();

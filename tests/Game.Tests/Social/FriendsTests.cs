@@ -1,4 +1,5 @@
 using System.Net;
+using Starveil.Analytics;
 using Starveil.App;
 using Starveil.Content;
 using Starveil.Game.Tests.Net;
@@ -8,6 +9,7 @@ using Starveil.Social;
 using Starveil.Ui;
 using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
 using FriendRequest = Starveil.Net.PlayerApi.FriendRequest;
+using Kind = Starveil.Rules.Global.TRACKING_TYPES;
 
 namespace Starveil.Game.Tests;
 
@@ -194,6 +196,25 @@ public sealed class FriendsTests : IDisposable
         Host.Press(Key.ENTER);
         Host.Advance(0.5);
         Assert.Equal("teams/search?name=Crew%207&page=1", m_Server.Requests[^1].Path);
+    }
+
+    [Fact]
+    public void ARankingIsTrackedOnlyWhenItReplacesAnother()
+    {
+        const string tracking = "POST players/self/game-tracking";
+        m_Server.On(tracking, Answer.Ok());
+        Open(SocialTexts.Ranking);
+        foreach (var tab in new[] { SocialTexts.Galleries, SocialTexts.Ranking, SocialTexts.Teams, SocialTexts.Galleries, SocialTexts.Ranking })
+        {
+            Host.Tap(Host.Get<Tab>(tab));
+            Host.Advance(0.5);
+        }
+        m_App.WaitFor(() => Opened().Count() == 3);
+        Host.Advance(10);
+        Assert.Equal([Kind.WORLD_LEADERBOARD_OPENED, Kind.TEAM_LEADERBOARD_OPENED, Kind.WORLD_LEADERBOARD_OPENED], Opened());
+
+        IEnumerable<Kind> Opened() => m_Server.Sent(tracking).SelectMany(sent => sent.Read<GameTrackingRequests>().trackings)
+            .Select(record => record.type).Where(kind => kind is Kind.WORLD_LEADERBOARD_OPENED or Kind.TEAM_LEADERBOARD_OPENED);
     }
 
     [Fact]

@@ -12,6 +12,9 @@ public sealed partial class LeaderboardController
     // A reply for a previous ranking is ignored once the player has chosen another one.
     private readonly LatestOnly m_RankingRequests = new();
 
+    /// <summary>The ranking that was opened last, for tracking, which does not count the same one again.</summary>
+    private ChoiceBase? m_LastRanking;
+
     private bool IsRegional => m_Regions.Selected == m_ButtonRegional;
     private bool IsShowingTeams => m_RankingTabs.Selected == m_ButtonTeams;
 
@@ -29,7 +32,9 @@ public sealed partial class LeaderboardController
     private void OnRankingChanged(ChoiceBase ranking)
     {
         m_InputFieldSearchTeam.Text = "";
-        TrackingService.SendGameTracking(IsShowingTeams ? GameTrackingRequest.TeamLeaderboardOpened() : GameTrackingRequest.WorldLeaderboardOpened());
+        var opened = IsShowingTeams ? GameTrackingRequest.TeamLeaderboardOpened() : GameTrackingRequest.WorldLeaderboardOpened();
+        if (ranking != m_LastRanking) TrackingService.SendGameTracking(opened);
+        m_LastRanking = ranking;
         LoadRanking();
     }
 

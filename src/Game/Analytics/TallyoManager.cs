@@ -31,6 +31,7 @@ public sealed class TallyoManager : Manager
     {
         var end = World.Clock.RealTime + SecondsToSignIn;
         yield return Wait.Until(() => m_HasCustomer || World.Clock.RealTime > end);
+        if (!m_HasCustomer) Log.Warning($"[TallyoManager] Nobody has signed in for {SecondsToSignIn} seconds. Starting without a customer id.");
         Service.Add("attribution", "start", ("has_customer", m_HasCustomer));
     }
 

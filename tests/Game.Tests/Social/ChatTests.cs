@@ -191,6 +191,17 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void EntriesOfAnUnknownTypeAreLeftOutAndReportedOnce()
+    {
+        m_Team.Note("wren", "TID_NEW", (TeamEventType)9);
+        m_Team.Say("otto", "Good evening, crew.");
+        Open();
+        Write("Me.");
+        Assert.Equal(["Good evening, crew.", "Me."], Shown);
+        Assert.Equal(1, m_Errors.Count("[TeamChat] Receiving chat entry of unsupported type 9"));
+    }
+
+    [Fact]
     public void MessagesAreShownLiterallyAndFitTheChat()
     {
         string[] lines = ["<size=900%>BIG</size> {0} <sprite name=font_icon_coin>", new('W', 80), "दीप 🎉👩‍🎨 宝石", "ok"];

@@ -48,6 +48,11 @@ public sealed class TeamChat
             if (m_Entries[before].updateTime > entry.updateTime) return;
             m_Entries.RemoveAt(before);
         }
+        else if (entry.type == TeamEventType.UNDEFINED || !Enum.IsDefined(entry.type))
+        {
+            // It has no row. Perhaps the server is newer than the game.
+            Log.Error($"[TeamChat] Receiving chat entry of unsupported type {entry.type}");
+        }
         m_Entries.Insert(m_Entries.FindLastIndex(known => Order(known).CompareTo(Order(entry)) <= 0) + 1, entry);
         if (m_Entries.Count > Global.TEAM_CHAT_MAX_SIZE) m_Entries.RemoveAt(0);
     }

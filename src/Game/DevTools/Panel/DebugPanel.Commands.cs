@@ -210,10 +210,11 @@ internal sealed partial class DebugPanel
         Managers.StartRoutine(Managers.m_PopupManager.Show(type, onSetup));
 
     /// <summary>Shows home as it is after a won level. Nothing is granted.</summary>
-    private static void ShowWonLevel()
+    private void ShowWonLevel()
     {
         var local = GameUtils.PlayerLocalState;
-        (local.m_WonLastGame, local.m_CoinsLastGame, local.m_WealthLastGame) = (true, 50, 100);
+        (local.m_WonLastGame, local.m_WealthLastGame) = (true, 0);
+        (local.m_CoinsLastGame, local.m_CustomizationCurrencyLastGame) = (World!.Random.Next(5, 150), 100);
         GameMenusManager.Instance.StartRoutine(GameMenusManager.Instance.OnShowSceneMenus());
     }
 

@@ -23,5 +23,5 @@ internal static class Elements
 
     public static Simulator.GameConstants Constants() => BoardContent.ReadConstants(Tuning);
 
-    private static string Read(string file) => File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "board", file));
+    public static string Read(string file) => File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "board", file));
 }

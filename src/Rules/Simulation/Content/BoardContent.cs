@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 
 namespace Starveil.Simulation;
 
@@ -9,6 +10,7 @@ namespace Starveil.Simulation;
 /// </summary>
 public static class BoardContent
 {
+    private const string ElementsFile = "elements.json";
     private const string Kinds = "Kinds";
     private const string Elements = "Elements";
     private const string Like = "Like";
@@ -16,24 +18,28 @@ public static class BoardContent
     private const string Behaviours = "Behaviours";
     private const string Makes = "Makes";
 
-    private static readonly JsonDocumentOptions Reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    private static readonly JsonDocumentOptions Reading = new()
+    {
+        CommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        AllowDuplicateProperties = false,
+    };
 
     /// <summary>The definitions of all elements by their identifier.</summary>
     public static SortedDictionary<byte, PieceDef> ReadElements(string json)
     {
-        var root = JsonNode.Parse(json, documentOptions: Reading)!.AsObject();
-        var kinds = root[Kinds]!.AsObject();
-        var elements = new SortedDictionary<byte, PieceDef>();
-        foreach (var (id, element) in root[Elements]!.AsObject())
+        var root = Read(ElementsFile, () => JsonNode.Parse(json, documentOptions: Reading));
+        var (kinds, elements) = (FindPart(root, Kinds), new SortedDictionary<byte, PieceDef>());
+        foreach (var (id, element) in FindPart(root, Elements))
         {
-            var merged = Merge(element!.AsObject(), kinds, id);
             try
             {
-                elements.Add(byte.Parse(id), ReadElement(merged));
+                elements.Add(byte.Parse(id), ReadElement(Merge(element!.AsObject(), kinds)));
             }
-            catch (Exception error) when (error is JsonException or FormatException)
+            catch (Exception error) when (error is JsonException or FormatException or OverflowException or InvalidOperationException)
             {
-                throw new ContentException($"Board element {id} ({merged[Name]})", "settings", error.Message.TrimEnd('.'));
+                var line = 1 + json.AsSpan(0, Regex.Match(json, $"\"{Regex.Escape(id)}\"\\s*:").Index).Count('\n');
+                throw new ContentException($"{ElementsFile}, line {line}: board element {id} ({(element as JsonObject)?[Name]}): {Describe(error)}");
             }
         }
         return elements;
@@ -41,21 +47,42 @@ public static class BoardContent
 
     public static Simulator.GameConstants ReadConstants(string json)
     {
-        var constants = JsonSerializer.Deserialize<Simulator.GameConstants>(json, ContentFormat.Json)!;
+        var constants = Read("constants.json", () => JsonSerializer.Deserialize<Simulator.GameConstants>(json, ContentFormat.Json))!;
         constants.Initialize();
         constants.Check();
         return constants;
     }
 
+    /// <summary>Reads JSON, and reports mistakes with file and line.</summary>
+    private static T Read<T>(string file, Func<T> read)
+    {
+        try
+        {
+            return read();
+        }
+        catch (JsonException mistake)
+        {
+            // Duplicate names come without a line.
+            throw new ContentException($"{file}{(mistake.LineNumber is { } line ? $", line {line + 1}" : "")}: {Describe(mistake)}");
+        }
+    }
+
+    /// <summary>Returns what is wrong, without the position that the parser adds, which counts lines from 0.</summary>
+    private static string Describe(Exception mistake)
+    {
+        var setting = (mistake as JsonException)?.Path?.TrimStart('$', '.');
+        return (string.IsNullOrEmpty(setting) ? "" : setting + ": ") + Regex.Replace(mistake.Message, @" (Path: .*|LineNumber: .*)$", "");
+    }
+
+    private static JsonObject FindPart(JsonNode? root, string name) =>
+        (root as JsonObject)?[name] as JsonObject ?? throw new ContentException($"{ElementsFile}: the part \"{name}\": {{ ... }} is missing.");
+
     /// <summary>Returns an element together with everything that it inherits from its kind and that kind's own kind.</summary>
-    private static JsonObject Merge(JsonObject element, JsonObject kinds, string id)
+    private static JsonObject Merge(JsonObject element, JsonObject kinds)
     {
         var merged = new JsonObject();
         if (element[Like]?.GetValue<string>() is { } like)
-        {
-            var kind = kinds[like] ?? throw new ContentException($"Board element {id}", Like, $"there is no kind \"{like}\"");
-            merged = Merge(kind.AsObject(), kinds, id);
-        }
+            merged = Merge(kinds[like]?.AsObject() ?? throw new FormatException($"there is no kind \"{like}\"."), kinds);
         foreach (var (setting, value) in element)
         {
             if (setting != Like) merged[setting] = value?.DeepClone();
@@ -88,7 +115,7 @@ public static class BoardContent
     {
         if (text.Split(':') is not [var trigger, var conditions])
         {
-            throw new FormatException($"the behaviour \"{text}\" must read \"trigger: condition -> action\"");
+            throw new FormatException($"the behaviour \"{text}\" must read \"trigger: condition -> action\".");
         }
         return new()
         {
@@ -101,7 +128,7 @@ public static class BoardContent
     {
         if (text.Split("->") is not [var condition, var actions])
         {
-            throw new FormatException($"the condition \"{text.Trim()}\" must read \"condition -> action\"");
+            throw new FormatException($"the condition \"{text.Trim()}\" must read \"condition -> action\".");
         }
         var delay = condition.Split('+');
         return new()
@@ -113,5 +140,5 @@ public static class BoardContent
     }
 
     private static T ReadName<T>(string text) where T : struct, Enum =>
-        Enum.TryParse<T>(text.Trim(), out var value) ? value : throw new FormatException($"there is no {typeof(T).Name} \"{text.Trim()}\"");
+        Enum.TryParse<T>(text.Trim(), out var value) ? value : throw new FormatException($"there is no {typeof(T).Name} \"{text.Trim()}\".");
 }

@@ -18,6 +18,8 @@ public sealed class RulesContentTests : IDisposable
     public void Dispose() => Directory.Delete(m_Folder, recursive: true);
 
     [Theory]
+    [InlineData("board/elements.json", "}", "'}' is invalid after a single JSON value.")]
+    [InlineData("board/constants.json", "}", "'}' is invalid after a single JSON value.")]
     [InlineData("economy/purchases.txt", "New CUSTOM SOFTT 5 = MOVES 5", "\"SOFTT\" is not one of SOFT,")]
     [InlineData("economy/purchases.txt", "New CUSTOM SOFT 5 = DRONE 5", "\"DRONE 5\" is not a reward.")]
     [InlineData("economy/purchases.txt", "New CUSTOM SOFT 5 = MOVES", "\"MOVES\" must be followed by a number.")]

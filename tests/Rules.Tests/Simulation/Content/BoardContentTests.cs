@@ -6,7 +6,7 @@ public class BoardContentTests
 {
     // A slip of a designer, and the words that tell them where it is.
     [Theory]
-    [InlineData("Like: blockr", "Board element 12", "\"blockr\"")]
+    [InlineData("Like: blockr", "board element 12 (Gift box)", "\"blockr\"")]
     [InlineData("m_MaxBreakVale: 3", "Gift box", "m_MaxBreakVale")]
     [InlineData("Behaviours: BLOCK_HIT: TRU -> HIT", "Gift box", "EVENT_CONDITION \"TRU\"")]
     [InlineData("Behaviours: BLOCK_HIT: TRUE, HIT", "Gift box", "condition -> action")]
@@ -20,6 +20,20 @@ public class BoardContentTests
         var message = Assert.Throws<ContentException>(() => BoardContent.ReadElements(content.ToJsonString())).Message;
 
         Assert.All(words, word => Assert.Contains(word, message));
+    }
+
+    [Theory]
+    [InlineData("\"13\": { \"Name\"", "\"13\": { Name", "'N' is an invalid start of a property name.")]
+    [InlineData("\"13\":", "\"1300\":", "board element 1300 (Petal): Value was either too large")]
+    [InlineData("\"m_MaxBreakValue\": 3", "\"m_MaxBreakValue\": \"3\"", "board element 12 (Gift box): m_MaxBreakValue: The JSON value")]
+    public void AnErrorInTheFileOfElementsIsReportedWithItsLine(string part, string slip, string complaint)
+    {
+        var text = Elements.Read("elements.json");
+        var place = text.IndexOf(part, StringComparison.Ordinal);
+
+        var message = Assert.Throws<ContentException>(() => BoardContent.ReadElements(text.Remove(place, part.Length).Insert(place, slip))).Message;
+
+        Assert.StartsWith($"elements.json, line {text.AsSpan(0, place).Count('\n') + 1}: {complaint}", message);
     }
 
     public static TheoryData<string, Action<Simulator.GameConstants>> Slips => new()

@@ -9,7 +9,7 @@ public static class EntranceArtist
     public const int WIDTH = (int)Easel.WIDTH, HEIGHT = (int)Easel.HEIGHT;
 
     /// <summary>The entrances that every player can choose without describing one.</summary>
-    public static IReadOnlyList<Premade> Premade { get; } = [.. Tables.Lines("premade.txt").Select(ReadPremade)];
+    public static IReadOnlyList<Premade> Premade { get; } = ReadPremade();
 
     /// <summary>Returns the file with the finished picture of a premade entrance. The picture stays the same even if the painter changes.</summary>
     public static string FileOf(int premade) => Path.Combine(Tables.Folder, "premade", $"{premade}.jpg");
@@ -30,10 +30,15 @@ public static class EntranceArtist
         return data.ToArray();
     }
 
-    private static Premade ReadPremade(string line)
+    private static List<Premade> ReadPremade()
     {
-        var cells = line.Split('|', StringSplitOptions.TrimEntries);
-        return new(int.Parse(cells[0], CultureInfo.InvariantCulture), cells[1], cells[3], int.Parse(cells[2], CultureInfo.InvariantCulture));
+        List<Premade> all = [];
+        Tables.Read("premade.txt", line =>
+        {
+            var cells = line.Split('|', StringSplitOptions.TrimEntries);
+            all.Add(new(int.Parse(cells[0], CultureInfo.InvariantCulture), cells[1], cells[3], int.Parse(cells[2], CultureInfo.InvariantCulture)));
+        });
+        return all;
     }
 }
 

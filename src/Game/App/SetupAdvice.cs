@@ -11,6 +11,8 @@ internal static partial class SetupAdvice
         for (var cause = problem; cause != null; cause = cause.InnerException)
         {
             if (cause is SetupException or ContentException) return cause.Message;
+            // A table of the painter's, which is read when it is first needed.
+            if (cause is TypeInitializationException { InnerException: InvalidDataException mistake }) return mistake.Message;
             if (cause is DllNotFoundException) return ForLibrary(cause.Message);
             if (cause is IOException && cause.Message.Contains(ContentFiles.Folder))
                 return $"{cause.Message} It belongs to the program: build or install it again.";

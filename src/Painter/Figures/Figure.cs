@@ -73,25 +73,25 @@ internal sealed class Figure(string home, float height)
     {
         Dictionary<string, Figure> all = [];
         Figure? figure = null;
-        foreach (var line in Tables.Lines("figures.txt"))
+        Tables.Read("figures.txt", line =>
         {
             var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (words[0] == "figure")
             {
                 figure = new Figure(words[2], Number(words[3]));
                 all[words[1]] = figure;
-                continue;
+                return;
             }
             if (words[0] == "pose")
             {
                 figure!.m_Poses.Add((words[1], Number(words[2]), []));
-                continue;
+                return;
             }
             var numbers = string.Join(',', words[2..]).Split(',').Select(Number).ToArray();
             var first = words[0] == "line" ? 1 : 0;
             for (var i = first + 1; i < numbers.Length; i += words[0] == "tube" ? 3 : 2) numbers[i] = -numbers[i];     // y grows downwards
             figure!.m_Poses[^1].Parts.Add((words[0], Hex(Convert.ToUInt32(words[1], 16)), numbers));
-        }
+        });
         return all;
     }
 

@@ -42,7 +42,7 @@ internal static class Vocabulary
 
     static Vocabulary()
     {
-        foreach (var line in Tables.Lines("words.txt"))
+        Tables.Read("words.txt", line =>
         {
             var cells = line.Split('|');
             var head = cells[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -56,10 +56,10 @@ internal static class Vocabulary
                 "colour" or "number" or "size" or "article" or "without" or "nothing" => true,
                 _ => false,
             };
-            if (!painted) throw new InvalidDataException($"words.txt: the painter has no {head[0]} \"{head[1]}\".");
+            if (!painted) throw new FormatException($"The painter has no {head[0]} \"{head[1]}\".");
             foreach (var (language, cell) in cells.Skip(1).Index())
                 foreach (var written in cell.Split(',', StringSplitOptions.TrimEntries)) Learn(head, language, written);
-        }
+        });
     }
 
     private static void Learn(string[] head, int language, string written)

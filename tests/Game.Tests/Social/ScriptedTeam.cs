@@ -37,6 +37,7 @@ internal sealed partial class ScriptedTeam
         server.On("POST teams/current/messages", request => Answer.Ok(Say("ada", request.Read<SendTeamMessageRequest>().content)));
         server.On("POST teams/current/events/self/request-lives", _ => Answer.Ok(Ask("ada", TeamEventType.REQUEST_LIVES)));
         server.On("GET players/profiles", request => Answer.Ok(Ids().Matches(request.Path).Select(match => Player(match.Groups[1].Value))));
+        server.On("GET players/ada/profile", _ => Answer.Ok(new Profile { uId = "ada", teamId = Team.members.ContainsKey("ada") ? Team.id : null }));
         server.On("GET notifications/self",
             _ => Answer.Ok(new NotificationsResponse { notification = new() { timestamps = [] }, teamNotification = m_News }));
     }

@@ -125,20 +125,23 @@ public sealed class TeamsTests : IDisposable
         Assert.Equal((true, false), (Host.Shows(TeamTexts.JoinATeam), Host.Shows(LocalizedTexts.TypeMessage)));
     }
 
-    /// <summary>The server has carried out an earlier request, but its reply was lost.</summary>
+    /// <summary>
+    /// The server has carried out an earlier request, but its reply was lost. In the last case, something else has refused a request.
+    /// </summary>
     [Theory]
     [InlineData("", "POST teams/o/join", "t")]
     [InlineData("t", "POST teams/current/leave", "")]
     [InlineData("t", "GET teams", "")]
+    [InlineData("t", "GET teams", "t")]
     public void ARefusalTellsTheGameWhichTeamThePlayerIsIn(string before, string refused, string after)
     {
-        _ = new ScriptedTeam(m_Server, "t", "wren", "ada");
+        var team = new ScriptedTeam(m_Server, "t", "wren", "ada");
         m_Server.On("GET teams/o", Answer.Ok(new TeamApi.Team { id = "o", name = "Crew" }));
         Open(before);
-        if (after == "") m_Server.On("GET teams", HttpStatusCode.Forbidden);
         m_Server.On(refused, HttpStatusCode.Forbidden);
         if (refused == "GET teams")
         {
+            LeaveOnServer();
             MenusScreenManager.Instance.m_TeamController.m_ChatController.OnTeamChanged();
         }
         else
@@ -147,12 +150,18 @@ public sealed class TeamsTests : IDisposable
             Host.Advance(2);
             Host.Tap(before == "" ? "Join" : "Leave");
             Host.Advance(1);
+            LeaveOnServer();
             Host.Tap("Confirm");
         }
         Host.Advance(2);
         Pictures.Save(Host, $"teams-refused-{refused.Split('/')[^1]}");
         Assert.Equal(after, Player.m_CurrentTeamId ?? "");
         Assert.Equal(after == "", Host.Find<Element>(TeamTexts.JoinATeam) != null);
+
+        void LeaveOnServer()
+        {
+            if (after == "") team.Team.members.Remove("ada");
+        }
     }
 
     /// <summary>Which actions each role can use on other members.</summary>

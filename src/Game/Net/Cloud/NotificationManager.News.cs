@@ -15,7 +15,7 @@ namespace Starveil.Net;
 public sealed partial class NotificationManager
 {
     private const string Marketplace = "VELK";
-    private const float SecondsBeforeNextTry = 10;
+    private const int SecondsBeforeNextTry = 10, MostSecondsBeforeNextTry = 300;
 
     private static GameCachesManager Caches => Managers.m_GameCachesManager;
 
@@ -62,7 +62,7 @@ public sealed partial class NotificationManager
     private static IEnumerator EnterTeam()
     {
         var result = ResponseCode.UNDEFINED;
-        while (true)
+        for (var seconds = SecondsBeforeNextTry; ; seconds = Math.Min(2 * seconds, MostSecondsBeforeNextTry))
         {
             yield return TeamApi.GetCurrentTeam((code, team, message) =>
             {
@@ -71,7 +71,7 @@ public sealed partial class NotificationManager
                 else Log.Error($"[NotificationManager] The team that the player has joined could not be loaded: {code} {message}");
             });
             if (!result.IsAway || !Managers.IsOnline()) yield break;
-            yield return Wait.Seconds(SecondsBeforeNextTry);
+            yield return Wait.Seconds(seconds);
         }
     }
 

@@ -7,6 +7,7 @@ namespace Starveil.Social;
 public static class TeamMembership
 {
     private static PersistentManagers Managers => PersistentManagers.Instance;
+    private static string KnownTeam => GameUtils.PlayerData.m_CurrentTeamId ?? "";
 
     public static void Enter(TeamApi.Team team)
     {
@@ -34,19 +35,23 @@ public static class TeamMembership
     /// Asks the server which team the player is in. Call this when a request has failed: the server may have carried it out, or an earlier one whose
     /// reply was lost. The player could then neither leave that team nor join another one.
     /// </summary>
-    public static IEnumerator Check() => TeamApi.GetCurrentTeam((code, team, _) =>
+    public static IEnumerator Check()
     {
-        var (player, known) = (GameUtils.PlayerData.id, GameUtils.PlayerData.m_CurrentTeamId ?? "");
-        if (team != null && team.id != known)
-        {
-            // Nobody joins a team as its leader.
-            if (team.members.GetValueOrDefault(player)?.role == Global.TEAM_ROLE.LEADER) Found(team);
-            else Enter(team);
-        }
-        else if (code == ResponseCode.FORBIDDEN && known != "") Leave();
-        else return;
+        // Only the profile says that a player has no team. A refusal may come from anything between the game and the server.
+        var (known, profile, team) = (KnownTeam, (Profile?)null, (TeamApi.Team?)null);
+        yield return PlayerApi.GetProfile(GameUtils.PlayerData.id, (_, reply, _) => profile = reply);
+        if (profile is not { isPlayer: true } || (profile.teamId ?? "") == known) yield break;
+        var hasTeam = !string.IsNullOrEmpty(profile.teamId);
+        if (hasTeam) yield return TeamApi.GetCurrentTeam((_, reply, _) => team = reply);
+        // Players can join or leave a team meanwhile.
+        if (hasTeam != (team != null) || KnownTeam != known) yield break;
+
+        if (team == null) Leave();
+        // Nobody joins a team as its leader.
+        else if (team.members.GetValueOrDefault(GameUtils.PlayerData.id)?.role == Global.TEAM_ROLE.LEADER) Found(team);
+        else Enter(team);
         PopupTeamInfoHandler.Reload();
-    });
+    }
 
     /// <summary>Clears everything that belongs to the previous team.</summary>
     private static void BeginAnew()

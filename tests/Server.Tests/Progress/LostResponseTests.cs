@@ -71,6 +71,42 @@ public sealed class LostResponseTests
         }
     }
 
+    /// <summary>Journals can name a certified jewel by its old id. That must not make its looks cheaper, or give looks to other jewels.</summary>
+    [Theory]
+    [InlineData(Certifiable, "1", true)]
+    [InlineData(Certifiable, "c", false)]
+    [InlineData(Certifiable, "2", false)]
+    [InlineData(Certified, "1", false)]
+    public async Task ForgedLooksOfACertifiedJewelMustBePaidFor(int id, string instance, bool isOwn)
+    {
+        const int lustre = 300;
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        await game.Upload();
+        await server.Change(game.Document.id, change =>
+        {
+            Enrich(change);
+            Certify(change.Document, Certifiable);
+            change.Document.m_Jewels.RemoveAll(own => own.defId == Certified);
+            change.Document.m_RealCustomizationCurrency = lustre;
+        });
+        game.Install(await game.GetServersDocument());
+
+        var def = game.Rules.GetJewelDef(id)!;
+        var forged = new JewelData { defId = id, instanceId = instance, steps = def.m_StepDefs.ConvertAll(step => step.m_Id) };
+        (game.Document.m_Jewels, game.Document.m_RealCustomizationCurrency) = ([forged], 100_000);
+        foreach (var (part, option) in def.m_CustomizationOptionDefs.Index())
+            foreach (var (look, _) in option.m_Customizations.Index())
+                game.Rules.JewelTryEquipCustomization(forged.GetAssetId(), new() { [part] = look }, out _, out _, out _, out _, out _, out _);
+        Assert.True(100_000 - game.Document.m_RealCustomizationCurrency > lustre);
+        Assert.True((await game.Validate()).hasErrors);
+
+        var player = await game.GetServersDocument();
+        var paid = def.m_CustomizationOptionDefs.Index().Sum(part => part.Item.m_Customizations.Index()
+            .Where(look => player.m_Jewels.Exists(own => own.IsCustomizationUnlocked(part.Index, look.Index))).Sum(look => look.Item.m_Cost));
+        Assert.Equal((isOwn, lustre), (paid > 0, player.m_RealCustomizationCurrency + paid));
+    }
+
     private static void Enrich(PlayerChange change)
     {
         var player = change.Document;

@@ -34,10 +34,11 @@ public sealed partial class EventManager
     private bool IsBehind => m_IsServerAway || Managers.m_PurchaseManager.AreOffersMissing;
 
     /// <summary>Fetches the player's rewards after a login, and shows the events that the player takes part in.</summary>
-    public IEnumerator Initialize()
+    /// <param name="isNextTry">Whether the server left something unanswered last time. The events that it has announced stay known then.</param>
+    public IEnumerator Initialize(bool isNextTry = false)
     {
         (m_IsServerAway, m_NextTry) = (false, double.MaxValue);
-        m_ActiveEvents.Clear();
+        if (!isNextTry) m_ActiveEvents.Clear();
         if (Managers.IsOnline()) yield return PlayerApi.GetRewards(KeepRewards);
         ApplyServerEvents();
         m_Initialized = true;
@@ -60,13 +61,14 @@ public sealed partial class EventManager
         m_LastFrame = now;
         var isNextTryDue = IsBehind && World.Clock.RealTime > m_NextTry && Managers.IsOnline();
         if (!(m_ClockWasChanged || isNextTryDue) || m_Updating || PersistentManagers.IsInLevel) return;
+        var isNextTry = !m_ClockWasChanged;
         m_ClockWasChanged = false;
         if (!m_Initialized || GameUtils.PlayerData is not { } player) return;
 
         player.FillGaps();
         // The buttons tell it again if their events are over by the new time.
         m_PendingUpdates.RemoveAll(update => update.m_Data is EventUpdateData { m_UpdateType: EventUpdateType.ENDED });
-        StartRoutine(Initialize());
+        StartRoutine(Initialize(isNextTry));
     }
 
     /// <summary>Asks the server for the events when that is due, or forced, and lets it close those that are over.</summary>

@@ -90,4 +90,18 @@ public sealed class EventsAtStartTests
         app.Host.Advance(200);
         Assert.Equal(4, server.Sent(request).Count);
     }
+
+    [Fact]
+    public void EventsStayKnownIfTheServerDoesNotAnswerAgain()
+    {
+        var server = new ScriptedServer();
+        using var app = new TestApp(server);
+        server.On("GET players/self/rewards", HttpStatusCode.ServiceUnavailable);
+        var moths = new EventsApi.Event { id = "moths", endDate = app.Host.Clock.UtcNow.AddDays(1) };
+        server.On("GET events", Answer.Ok(new GetActiveEventsResponse { events = [moths] }), HttpStatusCode.ServiceUnavailable);
+        app.StartWithSave(player => player.m_Level = 35);
+        app.Host.Advance(60);
+        Assert.True(server.Sent("GET events").Count > 1);
+        Assert.NotNull(app.Managers.m_EventManager.GetActiveEventWithId("moths"));
+    }
 }

@@ -109,6 +109,22 @@ public sealed class PurchaseFaultTests : IDisposable
         }
     }
 
+    /// <summary>The player starts a level so soon that the server receives the purchases only during the level.</summary>
+    [Fact]
+    public void KillingTheGameInTheLevelAfterAPurchaseLosesNothing()
+    {
+        Open();
+        Buy("Apprentice_Case");
+        WaitFor(() => m_Ends.Count > 0);
+        var (rules, player) = (GameUtils.GameLogic, GameUtils.PlayerData);
+        Assert.True(rules.PurchaseInGameItem("PreBooster_Rocket", save: true, trackAsEvent: true));
+        Assert.Equal("", rules.StartSimulation([Booster.BOOSTER_TYPE_GENERIC.ROCKET], player.abSelection).error);
+        WaitFor(() => player.m_PendingEventsToValidate is [{ m_Event: PlayerData.PLAYER_EVENTS.GAMEPLAY_START_LEVEL }]);
+
+        Open();
+        Assert.Equal((player.m_RealSoftCurrency, player.m_PreBoosters[0]), (Coins, GameUtils.PlayerData.m_PreBoosters[0]));
+    }
+
     [Fact]
     public void APurchaseThatThePurseCannotPayIsRefused()
     {

@@ -89,7 +89,7 @@ public sealed partial class PersistentManagers
                 secondsBeforeNextTry = SecondsBeforeNextTry;
                 // The journal may hold another level after this one.
                 m_ValidationQueued = true;
-                m_OrrinDataManager.m_GameLogicManager.Save();
+                yield return SaveChecked(m_OrrinDataManager.m_GameLogicManager);
                 continue;
             }
 
@@ -111,6 +111,16 @@ public sealed partial class PersistentManagers
             if (m_ValidationEnabled) yield return RetryOrTell("VALIDATION_ERROR", message: "", onClose: Reload);
         }
         m_ValidationQueued = m_ForcedValidationPending = false;
+    }
+
+    /// <summary>
+    /// Removes checked entries from the file, too. During a level, that must not wait for the next move: if the program is killed, the server
+    /// recognises entries that it gets again only if they were in the last upload.
+    /// </summary>
+    private static IEnumerator SaveChecked(GameLogicManager rules)
+    {
+        if (rules.GetCurrentGame() == null) rules.Save();
+        else yield return rules.SaveMoveOnDevice();
     }
 
     /// <summary>The entries to check next: one level at most, and never one that is still being played.</summary>

@@ -24,8 +24,10 @@ public sealed partial class GameLogicManager
         }
     }
 
-    /// <summary>Writes the file on the device in the background, so that a running level does not wait for the disk.</summary>
-    public void SaveMoveOnDevice()
+    /// <summary>
+    /// Writes the file on the device in the background, so that a running level does not wait for the disk. The task ends when the file is written.
+    /// </summary>
+    public Task SaveMoveOnDevice()
     {
         if (HasFile)
         {
@@ -33,6 +35,7 @@ public sealed partial class GameLogicManager
             var path = m_PlayerDataPath;
             m_Writing = Task.Run(() => WriteSaveBuffer(path));
         }
+        return m_Writing;
     }
 
     /// <summary>Writes the device's own file and returns its text, which can be long; empty when there is no player or no path.</summary>

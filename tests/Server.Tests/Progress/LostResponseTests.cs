@@ -1,6 +1,8 @@
+using System.Net;
 using Starveil.Backend.Jewels;
 using Starveil.Backend.Progress;
 using static Starveil.Net.TeamApi;
+using Gift = Starveil.Rules.Global.ONE_TIME_REWARD_FLAG;
 
 namespace Starveil.Backend.Tests.Progress;
 
@@ -105,6 +107,31 @@ public sealed class LostResponseTests
         var paid = def.m_CustomizationOptionDefs.Index().Sum(part => part.Item.m_Customizations.Index()
             .Where(look => player.m_Jewels.Exists(own => own.IsCustomizationUnlocked(part.Index, look.Index))).Sum(look => look.Item.m_Cost));
         Assert.Equal((isOwn, lustre), (paid > 0, player.m_RealCustomizationCurrency + paid));
+    }
+
+    /// <summary>A cheater founds teams, and always claims not to know what they cost.</summary>
+    [Fact]
+    public async Task WhatRequestsTakeCanBeSpentOnlyOnceMore()
+    {
+        await using var server = await TestServer.Start(DatabaseKind.SQLITE);
+        var game = await PlayedGame.Begin(server);
+        await game.Upload();
+        await server.Change(game.Document.id, change => (change.Document.m_Level, change.Document.m_RealSoftCurrency) = (35, 600));
+        game.Install(await game.GetServersDocument());
+
+        var teams = new List<int>();
+        foreach (var gift in new[] { Gift.NO_RESOURCES, Gift.LOSS_STREAK_15, Gift.BUY_MANY_EXTRA_MOVES })
+        {
+            teams.Add(0);
+            var team = new CreateTeamRequest { name = "Night Shift", description = "", logoId = 1, type = Global.TEAM_TYPE.OPEN };
+            for (; await game.Try(HttpMethod.Post, "teams", team) == HttpStatusCode.OK; teams[^1]++)
+                Assert.Equal(HttpStatusCode.OK, await game.Try(HttpMethod.Post, "teams/current/leave"));
+            while (game.Rules.PurchaseInGameItem("PreBooster_Bomb", save: true, trackAsEvent: true)) { }
+            // These are 300 coins each time.
+            Assert.True(game.Rules.ClaimOneTimeReward(gift, out _));
+            await game.Upload();
+        }
+        Assert.Equal([6, 0, 0], teams);
     }
 
     private static void Enrich(PlayerChange change)

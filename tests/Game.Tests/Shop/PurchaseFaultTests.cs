@@ -109,16 +109,19 @@ public sealed class PurchaseFaultTests : IDisposable
         }
     }
 
-    /// <summary>The player starts a level so soon that the server receives the purchases only during the level.</summary>
+    /// <summary>The player loses a level with a new rocket, and is in the next one before the server has received all that.</summary>
     [Fact]
-    public void KillingTheGameInTheLevelAfterAPurchaseLosesNothing()
+    public void KillingTheGameInALevelAfterAPurchaseLosesNothing()
     {
+        Open();
+        m_Server.Change(GameUtils.PlayerData.id, player => player.m_Level = 12);
         Open();
         Buy("Apprentice_Case");
         WaitFor(() => m_Ends.Count > 0);
         var (rules, player) = (GameUtils.GameLogic, GameUtils.PlayerData);
         Assert.True(rules.PurchaseInGameItem("PreBooster_Rocket", save: true, trackAsEvent: true));
         Assert.Equal("", rules.StartSimulation([Booster.BOOSTER_TYPE_GENERIC.ROCKET], player.abSelection).error);
+        Assert.Equal("", rules.StartSimulation([], player.abSelection).error);
         WaitFor(() => player.m_PendingEventsToValidate is [{ m_Event: PlayerData.PLAYER_EVENTS.GAMEPLAY_START_LEVEL }]);
 
         Open();

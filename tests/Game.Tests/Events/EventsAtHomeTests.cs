@@ -96,6 +96,23 @@ public sealed class EventsAtHomeTests : IDisposable
         Assert.Equal(coins + 70, GameUtils.PlayerData.GetCurrentSoftCurrency());
     }
 
+    /// <summary>A purchase or a level has reached the server after the player had claimed the reward.</summary>
+    [Fact]
+    public void AnEndedEventCanHaveAnotherReward()
+    {
+        m_App.Host.Clock.SetUtcNow(Now.AddHours(40));
+        Offer();
+        var coins = GameUtils.PlayerData.GetCurrentSoftCurrency();
+        foreach (var (id, paid) in new[] { (7, 70), (8, 140), (8, 140) })
+        {
+            m_Server.On("PUT events/claim", Answer.Ok(new GetEventRewardsResponse { ids = ["moths-1"], rewards = [Prize(id)] }));
+            m_App.Run(m_App.Managers.m_EventManager.Initialize(), m_Errors);
+            Arrive();
+            Arrive();
+            Assert.Equal(coins + paid, GameUtils.PlayerData.GetCurrentSoftCurrency());
+        }
+    }
+
     [Fact]
     public void EventRewardsAreShownLaterIfThePlayerOpensTheNextLevelFirst()
     {

@@ -1,6 +1,5 @@
 using Starveil.Events;
 using static Starveil.Net.Area;
-using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
 
 namespace Starveil.Net;
 
@@ -52,9 +51,9 @@ public static partial class EventRequests
     private static void Claim(string id, PlayerData.PendingServerEvents? reward)
     {
         if (GameUtils.GameLogic.FindEventOfReward(id) is not { } closed || HasUnsentClaims(id)) return;
+        // The server sent this before it knew that the reward has been claimed.
+        if (reward != null && GameUtils.GameLogic.IsServerEventApplied($"{reward.m_Id}")) return;
         var state = closed.GetEventStateBase();
-        // The server repeats rewards that it believes to be unclaimed. This one has been claimed in the meantime.
-        if (state is { m_Claimed: true, m_Reward: null }) return;
         if (state.m_Reward?.m_PurchaseDef is { m_Items.Count: > 0 })
             PersistentManagers.Instance.m_EventManager.AddPendingUpdateEvent(id, EventUpdateType.ENDED, closed.GetEventType(), openPopup: false);
         (state.m_Claimed, state.m_Reward) = (true, reward);
@@ -63,10 +62,9 @@ public static partial class EventRequests
     }
 
     /// <summary>
-    /// Whether the player has claimed steps of an event that the server may not know of yet. The reward that it sends then still contains them. Once
+    /// Whether the player has claimed something in an event that the server may not know of yet. The reward that it sends then still contains it. Once
     /// it has the journal, it sends the rest.
     /// </summary>
-    private static bool HasUnsentClaims(string id) => GameUtils.PlayerData.m_PendingEventsToValidate?.Exists(entry =>
-        entry.m_Event is Kind.CLAIM_STEP_BATTLEPASS or Kind.CLAIM_STEP_GENERIC or Kind.CLAIM_STEP_PROGRESSIVE_PURCHASE
-        && entry.m_Params?[0] == id) == true;
+    private static bool HasUnsentClaims(string id) =>
+        GameUtils.PlayerData.m_PendingEventsToValidate?.Exists(entry => entry.m_Params is [var about, ..] && about == id) == true;
 }

@@ -30,6 +30,7 @@ public sealed partial class GameLogicManager
         if (claimed)
         {
             state.m_Reward = null;
+            m_AppliedServerEvents.Add($"{reward!.m_Id}");
             JournalAndSave(Kind.CLAIM_EVENT_REWARD, serverEventId);
         }
 

@@ -29,7 +29,7 @@ internal static class EventEnds
         var closed = player.GetAllEventsStateBase(includeOld: true).FindAll(any => any.state.m_Claimed);
         return new() { ids = closed.ConvertAll(any => any.id), rewards = closed.ConvertAll(any => any.state.m_Reward) };
 
-        // A closed event is checked again if it has no reward: a last-minute purchase can unlock more steps.
+        // A closed event is checked again if it has no reward: a last-minute purchase, or a level that arrives late, can unlock more steps.
         bool IsDue(EventStateBase state) => state.HasEnded(change.Now) && state.m_Reward == null;
     }
 
@@ -68,7 +68,11 @@ internal static class EventEnds
     /// <summary>Closes a contest, with the prize for the player's place and the rewards for what they reached on the way.</summary>
     private static async Task Close(PlayerChange change, Contest contest)
     {
-        if (contest.State.m_Claimed) return;
+        if (contest.State.m_Claimed)
+        {
+            if (contest.Kind == POOL_TYPE.TEAMS) Close(change, contest.Id, contest.Record, ClaimSteps(contest.Ranking!));
+            return;
+        }
         var (order, isFinal) = await change.Work.GetStandings(contest, change.Now);
         if (!isFinal) return;
         var own = contest.Kind == POOL_TYPE.TEAMS ? await change.Work.FindTeamOfPlace(contest.PoolId, change.PlayerId) : change.PlayerId;
@@ -79,7 +83,7 @@ internal static class EventEnds
 
         var rewards = contest.Kind switch
         {
-            POOL_TYPE.TEAMS => Repeat(() => contest.Ranking!.ClaimProgressionBasedRewardNext(isSecondary: true)),
+            POOL_TYPE.TEAMS => ClaimSteps(contest.Ranking!),
             POOL_TYPE.COOP => ClaimChests(contest.Ranking!, order.Sum(any => any.Points)),
             _ => [],
         };
@@ -107,10 +111,10 @@ internal static class EventEnds
             .Select(chest => ranking.ClaimProgressionBasedRewardTarget(points, chest, isSecondary: true)).OfType<PurchaseDef>(),
     ];
 
-    private static List<PurchaseDef> Repeat(Func<PurchaseDef?> claim)
+    private static List<PurchaseDef> ClaimSteps(RankingEvent battle)
     {
         var rewards = new List<PurchaseDef>();
-        while (claim() is { } reward) rewards.Add(reward);
+        while (battle.ClaimProgressionBasedRewardNext(isSecondary: true) is { } reward) rewards.Add(reward);
         return rewards;
     }
 }

@@ -65,6 +65,30 @@ public sealed class TeamEventsTests
         Assert.Equal(coins + 60, (await member.Game.GetServersDocument()).m_RealSoftCurrency);
     }
 
+    /// <summary>The player starts the game again and again, with a clock that is as far ahead as the server accepts, to make it forget the contest.</summary>
+    [Theory, OnSqlite]
+    public async Task WhoLeavesATeamCannotBeginItsContestAgain(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var (leader, member) = (await EventGame.Begin(server, level: 25), await EventGame.Begin(server, level: 26));
+        await EventGame.FoundTeam(leader, member);
+        Advance(server, days: 1);
+        await member.LookAround();
+        var boats = member.Player.m_SubscribedRankingEvents.Single(any => any.Value.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS).Key;
+        await member.Game.Post<object>("teams/current/leave", new());
+        await server.Change(member.Player.id, change =>
+        {
+            for (var i = 0; i < 20; i++) change.Document.m_SubscribedRankingEvents[$"later {i}"] = new() { m_State = { m_Claimed = true } };
+        });
+
+        member.Game.Clock = new FakeTimeProvider(server.Clock.GetUtcNow().AddMinutes(9));
+        for (var i = 0; i < 3; i++) member.Game.Rules.StartSession("GOOGLE_1.0.0", "device", "", "en", "", null, Global.ABTestingIDs.A, out _);
+        await member.Game.Upload();
+        member.Game.Clock = server.Clock;
+        await member.Game.Post<Team>($"teams/{leader.Player.m_CurrentTeamId}/join", new JoinTeamRequest(null));
+        Assert.True((await member.Game.Put<SubscribeToEventResponse>($"events/subscribe/{boats}")).rankingEvent!.m_State.m_Claimed);
+    }
+
     /// <summary>The player has not been at home since the event has ended.</summary>
     [Theory, OnSqlite]
     public async Task AMemberWhoLeavesAfterTheEventStillGetsTheReward(DatabaseKind kind)

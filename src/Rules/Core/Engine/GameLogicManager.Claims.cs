@@ -15,6 +15,12 @@ public sealed partial class GameLogicManager
         EVENT_TYPE.GLOBAL_RANKING,
     ];
 
+    /// <summary>
+    /// Whether a server replays what the player did. It may have closed an event, or removed the player from their team, before the game knew. What the
+    /// player has claimed until then counts.
+    /// </summary>
+    internal bool m_IsReplay { get; set; }
+
     /// <summary>Returns the event that the server has put a reward into; null if the player does not take part in it.</summary>
     public IEvent? FindEventOfReward(string serverEventId) => Player.FindEvent(serverEventId, KindsByClaimOrder);
 
@@ -88,35 +94,35 @@ public sealed partial class GameLogicManager
     }
 
     /// <summary>Claims the next step that the player has reached in a battle of teams.</summary>
-    /// <param name="mayHaveLeft">
-    /// True when a server replays the claim. The server may already know that the player was removed from the team, but the game did not when the
-    /// player claimed.
-    /// </param>
-    public (bool claimed, PurchaseDef? reward, RankingEvent? ranking) ClaimRankingTeamsVsStep(string serverEventId, bool mayHaveLeft = false)
+    public (bool claimed, PurchaseDef? reward, RankingEvent? ranking) ClaimRankingTeamsVsStep(string serverEventId)
     {
         var ranking = Player.GetRankingEvent(serverEventId);
-        bool hasLeft = ranking is { m_State: { m_PoolId: "" } state } && !state.HasEnded(Player.GetCurrentTimeOffset());
-        bool isTeamBattle = (IsOpen(ranking) || mayHaveLeft && hasLeft) && ranking!.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS;
+        bool isTeamBattle = IsOpen(ranking) && ranking.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS;
         var reward = isTeamBattle ? ranking!.ClaimProgressionBasedRewardNext(isSecondary: true) : null;
         return GrantStep(reward, Kind.CLAIM_TEAM_VS_STEP, serverEventId) ? (true, reward, ranking) : (false, null, null);
     }
 
     /// <summary>
-    /// Claims a step that the player had claimed before the game knew that the server had closed the event. The server has added the step to the
-    /// reward that waits in the event, so this takes it out again.
+    /// Claims a step that the server has already added to the reward in the event, because it had closed the event before the game knew. The step is
+    /// taken out of the reward, so the player gets the same altogether.
     /// </summary>
     /// <param name="isMain">The track of a battle pass, and <paramref name="index"/> the step. Other events are claimed in order.</param>
-    internal bool ClaimStepOfClosedEvent(string serverEventId, bool isMain = true, int index = 0)
+    /// <returns>False if there is no such reward, or the step is not part of it.</returns>
+    internal bool ClaimStepOfReward(string serverEventId, bool isMain = true, int index = 0)
     {
         var found = FindEventOfReward(serverEventId);
         var state = found?.GetEventStateBase();
-        if (state is not { m_Claimed: true, m_Reward.m_PurchaseDef: { m_Items: { } waiting } reward }) return false;
+        if (state is not { m_Claimed: true, m_Reward: { m_PurchaseDef: { m_Items: { } waiting } reward } given }) return false;
 
         var step = found switch
         {
-            BattlePassEvent pass => (isMain ? pass.m_Def?.m_MainProgression : pass.m_Def?.m_SecondaryProgression)?.ElementAtOrDefault(index).f,
+            BattlePassEvent pass when pass.GetClaimedSteps(isMain).Contains(index) =>
+                (isMain ? pass.m_Def?.m_MainProgression : pass.m_Def?.m_SecondaryProgression)?.ElementAtOrDefault(index).f,
             GenericEvent tasks => FirstWaiting(tasks.m_Def?.m_MainProgression, tasks.m_State.m_LastClaimedSlot),
             ProgressivePurchaseEvent offer => FirstWaiting(offer.m_Def?.m_MainProgression, offer.m_State.m_LastClaimedSlot),
+            RankingEvent { m_State.m_PoolType: EventDefBase.POOL_TYPE.TEAMS } battle => FirstWaiting(
+                battle.m_Def?.m_SecondaryRewards, battle.m_State.m_ClaimedProgressivesSecondary.Count,
+                prize: given.m_IntData is [var place] ? battle.GetPositionBasedReward(place, isSecondary: false) : null),
             _ => null,
         };
         if (step == null) return false;
@@ -124,11 +130,11 @@ public sealed partial class GameLogicManager
         List<PurchaseDef.Item> rest = [.. waiting];
         foreach (var item in step.m_Items ?? [])
         {
-            int place = rest.FindIndex(
+            int position = rest.FindIndex(
                 other => (other.m_ItemType, other.m_ItemId, other.m_Amount) == (item.m_ItemType, item.m_ItemId, item.m_Amount));
-            if (place < 0) return false;
+            if (position < 0) return false;
 
-            rest.RemoveAt(place);
+            rest.RemoveAt(position);
         }
 
         reward.m_Items = rest;
@@ -136,12 +142,12 @@ public sealed partial class GameLogicManager
         ProcessPurchase(step, serverEventId);
         return true;
 
-        // The first step in the reward, which consists of the last steps before the end.
-        PurchaseDef? FirstWaiting(List<Level.Pair<PurchaseDef, int>>? track, int end)
+        // The reward consists of the prize, if it is a contest, and of the last steps that are marked as claimed.
+        PurchaseDef? FirstWaiting(List<Level.Pair<PurchaseDef, int>>? track, int claimed, PurchaseDef? prize = null)
         {
-            int items = waiting.Count;
-            while (items > 0 && end > 0) items -= track?[--end].f.m_Items?.Count ?? items;
-            return track?.ElementAtOrDefault(end).f;
+            var (items, first) = (waiting.Count - (prize?.m_Items?.Count ?? 0), claimed);
+            while (items > 0 && first > 0) items -= track?[--first].f.m_Items?.Count ?? items;
+            return first < claimed ? track?[first].f : null;
         }
     }
 
@@ -178,7 +184,7 @@ public sealed partial class GameLogicManager
 
     // Once an event is over, the server grants all steps that are left. Only progressive offers can still be claimed then, because the player may
     // have bought a slot at the last moment.
-    private bool IsOpen([NotNullWhen(true)] IEvent? record) => record?.GetEventStateBase() is { m_Claimed: false } state
+    private bool IsOpen([NotNullWhen(true)] IEvent? record) => record?.GetEventStateBase() is { } state && (!state.m_Claimed || m_IsReplay)
         && (record is ProgressivePurchaseEvent || !state.HasEnded(Player.GetCurrentTimeOffset()));
 
     // The event has already recorded the step as claimed. The event's id is the first parameter in the journal.

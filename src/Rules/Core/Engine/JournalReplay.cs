@@ -57,7 +57,7 @@ public sealed class JournalReplay
         var ticks = replay.m_TicksLeft = available is { } had ? CountTicks(had.Ticks) : long.MaxValue;
         try
         {
-            GameClock.Source = replay.m_Clock;
+            (GameClock.Source, logic.m_IsReplay) = (replay.m_Clock, true);
             for (var i = 0; i < end; i++)
                 if (replay.FindFault(journal[i]) is { } reason) return Refuse(i, reason);
             if (end < journal.Count) return Refuse(end, "its time is wrong", clockWasMoved: true);
@@ -65,7 +65,7 @@ public sealed class JournalReplay
         }
         finally
         {
-            GameClock.Source = clock;
+            (GameClock.Source, logic.m_IsReplay) = (clock, false);
         }
 
         Result Refuse(int index, string reason, bool clockWasMoved = false) =>
@@ -158,13 +158,13 @@ public sealed class JournalReplay
             case Kind.QUEST_CLAIM:
                 return m_Logic.ClaimPlayerQuests(Name<QuestDef.QUEST_TIME>(0)) is { Count: > 0 };
             case Kind.CLAIM_STEP_BATTLEPASS:
-                return m_Logic.ClaimBattlePassStep(Text(0), Flag(1), Int(2)).claimed || m_Logic.ClaimStepOfClosedEvent(Text(0), Flag(1), Int(2));
+                return m_Logic.ClaimStepOfReward(Text(0), Flag(1), Int(2)) || m_Logic.ClaimBattlePassStep(Text(0), Flag(1), Int(2)).claimed;
             case Kind.CLAIM_STEP_GENERIC:
-                return m_Logic.ClaimGenericStep(Text(0)).claimed || m_Logic.ClaimStepOfClosedEvent(Text(0));
+                return m_Logic.ClaimStepOfReward(Text(0)) || m_Logic.ClaimGenericStep(Text(0)).claimed;
             case Kind.CLAIM_STEP_PROGRESSIVE_PURCHASE:
-                return m_Logic.ClaimProgressivePurchaseStep(Text(0)).claimed || m_Logic.ClaimStepOfClosedEvent(Text(0));
+                return m_Logic.ClaimStepOfReward(Text(0)) || m_Logic.ClaimProgressivePurchaseStep(Text(0)).claimed;
             case Kind.CLAIM_TEAM_VS_STEP:
-                return m_Logic.ClaimRankingTeamsVsStep(Text(0), mayHaveLeft: true).claimed;
+                return m_Logic.ClaimStepOfReward(Text(0)) || m_Logic.ClaimRankingTeamsVsStep(Text(0)).claimed;
             case Kind.CLAIM_EVENT_REWARD:
                 return m_Logic.ClaimReward(Text(0)).claimed;
             case Kind.CLAIM_ONE_TIME_REWARD:

@@ -35,7 +35,7 @@ internal static class EventsRequests
         if (!hasStore) running.RemoveAll(any => any.Event.type == EVENT_TYPE.PROGRESIVE_PURCHASES);
         foreach (var (run, announced) in running)
         {
-            if (player.GetEvent(run.Id, announced.type) is { } record) Resume(record, change.Now);
+            if (player.GetEvent(run.Id, announced.type) is { } record) Resume(record, run, change.Now);
             else if (announced.autoActivate && IsOpen(change, run)) Enter(change, run);
         }
 
@@ -57,12 +57,13 @@ internal static class EventsRequests
     /// Corrects what a clock that was ahead has done to a running event. If it has closed the event, the event opens again, with what has been paid
     /// by then. Contests stay closed, because their prizes have been awarded.
     /// </summary>
-    private static void Resume(IEvent record, DateTimeOffset now)
+    private static void Resume(IEvent record, Run run, DateTimeOffset now)
     {
         var state = record.GetEventStateBase();
         if (state.m_InscriptionDate > now) state.m_InscriptionDate = now;
         if (!state.m_Claimed || state.HasEnded(now) || record is RankingEvent or EndlessLoopEvent) return;
         state.m_Claimed = false;
+        if (record.GetEventDefBase() == null) record.SetEventDefBase(FindDefinition(run.TemplateId));
         // The state knows which steps have been paid, but not that the bonus has.
         (record as BattlePassEvent)?.SpendExtraPoints();
     }

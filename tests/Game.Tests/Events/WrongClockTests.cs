@@ -78,14 +78,14 @@ public sealed class WrongClockTests : IDisposable
         Assert.Equal(days > 0 && place == Place.HOME ? before.Replace(" window", "") : before, Describe());
     }
 
-    /// <summary>Other events come and go there, and the player buys the season pass once more.</summary>
+    /// <summary>Other events come and go there, and the player buys each season pass.</summary>
     [Fact]
     public void EventProgressIsUnchangedAfterSomeDaysInTheFuture()
     {
         StartFirst(Place.HOME);
         Play();
         var before = Describe();
-        var days = new[] { 3650, 3, 3 };
+        var days = new[] { 3650, 3, 40, 40, 3 };
         foreach (var day in days)
         {
             Start(TimeSpan.FromDays(day));

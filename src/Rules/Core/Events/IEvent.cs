@@ -18,6 +18,9 @@ public interface IEvent
 
     EventDefBase? GetEventDefBase();
 
+    /// <summary>Replaces or removes the definition. Without it, the event stands still.</summary>
+    void SetEventDefBase(EventDefBase? definition);
+
     EventStateBase GetEventStateBase();
 
     /// <summary>Claims every step that can be claimed now. Granting the rewards is up to the caller. Contests have no such steps.</summary>
@@ -32,6 +35,8 @@ public interface IEvent<TDef, TState> : IEvent
     where TDef : EventDefBase
     where TState : EventStateBase
 {
+    TDef? m_Def { get; set; }
+
     /// <summary>Starts the event afresh for a player who joins it now.</summary>
     TState InitializeData(TDef evDef, DateTimeOffset startDate, DateTimeOffset endDate);
 
@@ -46,6 +51,8 @@ public interface IEvent<TDef, TState> : IEvent
     TState GetEventState();
 
     EventDefBase? IEvent.GetEventDefBase() => GetEventDef();
+
+    void IEvent.SetEventDefBase(EventDefBase? definition) => m_Def = (TDef?)definition;
 
     EventStateBase IEvent.GetEventStateBase() => GetEventState();
 

@@ -4,7 +4,10 @@ namespace Starveil.Rules;
 public sealed partial class PlayerData
 {
     /// <summary>How many closed events of each kind stay in the document. Of the season passes, which are large, only one does.</summary>
-    private const int KeptEvents = 4;
+    private const int KeptEvents = 4, KeptPasses = 1;
+
+    /// <summary>How many older ones stay without their definition, which is nearly all of their size.</summary>
+    private const int KeptStates = 12;
 
     private static readonly EVENT_TYPE[] KindsWithRecords =
     [
@@ -55,8 +58,15 @@ public sealed partial class PlayerData
     internal void ForgetClosedEvents()
     {
         var now = GetCurrentTimeOffset();
-        var gone = KindsWithRecords.SelectMany(kind =>
-            EventsOf(kind).Where(IsClosed).Select(any => any.id).SkipLast(kind == EVENT_TYPE.BATTLEPASS ? 1 : KeptEvents)).ToHashSet();
+        var gone = new HashSet<string>();
+        foreach (var kind in KindsWithRecords)
+        {
+            var older = EventsOf(kind).Where(IsClosed).SkipLast(kind == EVENT_TYPE.BATTLEPASS ? KeptPasses : KeptEvents).ToList();
+            foreach (var (_, record) in older) record.SetEventDefBase(null);
+            // Contests never open again. The latest stay only so that players can't enter them twice.
+            var isContest = kind is EVENT_TYPE.ENDLESS_LOOP or EVENT_TYPE.GLOBAL_RANKING;
+            gone.UnionWith(older.SkipLast(isContest ? 0 : KeptStates).Select(any => any.id));
+        }
         RemoveEvents((id, _) => gone.Contains(id));
 
         // Events that still run were closed when the clock was ahead. The server opens them again, but may receive the start of the session first.
@@ -110,11 +120,14 @@ public sealed partial class PlayerData
 
     public int GetTotalEventsCount() => KindsWithRecords.SelectMany(EventsOf).Count();
 
-    /// <summary>Every event with its state and definition; without <paramref name="includeOld"/> only those that still run.</summary>
+    /// <summary>
+    /// Every event with its state and definition; without <paramref name="includeOld"/> only those that still run. Running events without a definition
+    /// are left out: they were closed when the clock was ahead, and the server has yet to open them again.
+    /// </summary>
     public List<(EventStateBase state, EventDefBase? def, string id, EVENT_TYPE type)> GetAllEventsStateBase(bool includeOld) =>
     [
         .. from e in KindsWithRecords.SelectMany(EventsOf)
-        where includeOld || IsRunning(e.record)
+        where includeOld || (IsRunning(e.record) && e.record.GetEventDefBase() != null)
         select (e.record.GetEventStateBase(), e.record.GetEventDefBase(), e.id, e.record.GetEventType()),
     ];
 

@@ -34,7 +34,7 @@ public class SessionTests
     {
         Player.m_SubscribedGenericEvents["never closed"] = new();
         Player.m_SubscribedGenericEvents["still runs"] = new() { m_State = { m_Claimed = true, m_EndDate = TestGame.Noon.AddDays(1) } };
-        for (var i = 1; i <= 6; i++) Player.m_SubscribedGenericEvents[$"tasks {i}"] = new() { m_State = { m_Claimed = true } };
+        for (var i = 1; i <= 18; i++) Player.m_SubscribedGenericEvents[$"tasks {i}"] = new() { m_State = { m_Claimed = true }, m_Def = new() };
         for (var i = 1; i <= 6; i++) Player.m_SubscribedRankingEvents[$"contest {i}"] = new() { m_State = { m_Claimed = true } };
         Player.m_SubscribedRankingEvents["contest 1"].m_State.m_Reward = new();
         for (var i = 1; i <= 3; i++) Player.m_SubscribedBattlepass[$"season {i}"] = new() { m_State = { m_Claimed = i < 3 } };
@@ -45,10 +45,13 @@ public class SessionTests
 
         string[] left =
         [
-            "season 2", "season 3", "offer 1", "offer 3", "offer 4", "offer 5", "offer 6", "never closed", "still runs",
-            "tasks 3", "tasks 4", "tasks 5", "tasks 6", "contest 1", "contest 3", "contest 4", "contest 5", "contest 6",
+            "season 1", "season 2", "season 3", "offer 1", "offer 2", "offer 3", "offer 4", "offer 5", "offer 6", "never closed", "still runs",
+            .. Enumerable.Range(3, 16).Select(i => $"tasks {i}"), "contest 1", "contest 3", "contest 4", "contest 5", "contest 6",
         ];
         Assert.Equal(left, Player.GetAllEventIDs());
+        // The older ones are small.
+        Assert.Equal(["tasks 15", "tasks 16", "tasks 17", "tasks 18"],
+            Player.m_SubscribedGenericEvents.Where(tasks => tasks.Value.m_Def != null).Select(tasks => tasks.Key));
     }
 
     [Fact]

@@ -235,6 +235,18 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
+    public void PlayersWhoHaveRemovedCorvinGetNoLessonAboutHim()
+    {
+        m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (24, -1));
+        Player.SetMenusTutorialFlag(19, false);
+        GameUtils.ResetBuiltInFriendFlag(isMascot: false);
+        PopupProgressionHandler.Open(PopupProgressionHandler.ProgressionType.SOCIAL_POINTS);
+        Host.Advance(2);
+        Assert.True(Host.Shows(LocalizedTexts.MyPopularity));
+        m_Pupil.AssertFree();
+    }
+
+    [Fact]
     public void TheLessonAboutLikesIsRepeatedIfTheLikeFails()
     {
         m_App.Preferences.Set(PopupRateUsHandler.ACCEPTED_KEY, 1);

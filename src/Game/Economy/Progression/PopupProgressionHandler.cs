@@ -69,7 +69,9 @@ public sealed partial class PopupProgressionHandler : CustomPopupBehaviour
         m_Slider.Setup(steps, GameUtils.GetProfile(), IsWealth);
         m_Friends?.Stop();
         m_Friends = StartRoutine(SetupFriendSliders(steps));
-        if (!IsWealth) GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.PROGRESSION_LIKES_OPEN, markDone: true);
+        // The lesson compares the player with Corvin, who is missing here once they have removed him from their friends.
+        if (!IsWealth && GameUtils.IsBuiltInFriend(MadeUpFriends.CORVIN))
+            GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.PROGRESSION_LIKES_OPEN, markDone: true);
     }
 
     /// <summary>Fills the cards of the rewards. Only the first unclaimed reward can be claimed, and only if its mark has been reached.</summary>

@@ -3,10 +3,13 @@ using System.Globalization;
 using System.Net;
 using System.Numerics;
 using System.Text.RegularExpressions;
+using SkiaSharp;
 using Starveil.App;
 using Starveil.Game.Tests.LevelPlay;
 using Starveil.Game.Tests.Net;
 using Starveil.Game.Tests.Shop;
+using Starveil.Game.Tests.Tutorials;
+using Starveil.Jewels;
 using Starveil.Menus;
 using Starveil.Net;
 using Starveil.Ui;
@@ -19,7 +22,7 @@ namespace Starveil.Game.Tests;
 /// </summary>
 /// <remarks>
 /// A tool, not a test. It only runs on request, because the same seed leads to another game on a slower machine. These environment variables change
-/// the game: SEED, MINUTES, and LEVEL or, for a saved game, the path of its file in SAVE.
+/// the game: SEED, MINUTES, LEVEL or, for a saved game, the path of its file in SAVE, and SERVER, which is "public" or "home".
 /// </remarks>
 public sealed class RandomPlayer : IDisposable
 {
@@ -31,12 +34,16 @@ public sealed class RandomPlayer : IDisposable
     /// <summary>After this time the player gives up. Some screens wait for several requests.</summary>
     private const int SecondsToTry = 6 * SecondsToFail;
 
+    private static readonly Regex FailedRequest = new(
+        $@"^Error |^Failed to |^No offers found|^\[VelkOAuthManager\]|{string.Join('|', Enum.GetNames<ResponseCode>())}");
+
     private readonly int m_Seed = int.Parse(Setting("SEED", $"{Random.Shared.Next(10_000)}"));
     private readonly Random m_Random;
     private readonly TestApp m_App = new();
     private readonly ErrorLog m_Errors = new();
     private readonly RealServer m_Server;
     private readonly Connection m_Connection;
+    private readonly Pupil m_Pupil;
 
     /// <summary>What the player has done so far.</summary>
     private readonly List<string> m_Steps = [];
@@ -61,13 +68,16 @@ public sealed class RandomPlayer : IDisposable
         m_Random = new Random(m_Seed);
         m_Server = RealServer.Start(m_App.Calendar);
         m_Connection = new Connection(m_Server, m_Seed);
-        m_App.CreateClient = () => new WebRequestClient(m_Server.BaseUrl.AbsoluteUri, m_Connection);
-        m_App.IsInRealTime = () => m_Connection.IsAtWork;
+        m_App.CreateClient = Setting("SERVER", "public") == "home" ? CreateClientAtHome : CreateClient;
+        m_App.IsInRealTime = () => IsServerAtWork;
+        m_Pupil = new Pupil(m_App);
         Log.ShowsWarnings = false;
+        GameUtils.AreTutorialsSkipped = false;
     }
 
     private PopupManager Popups => m_App.Managers.m_PopupManager;
     private Input Input => m_App.Host.World.Input;
+    private bool IsServerAtWork => m_Connection.IsAtWork || PersistentManagers.m_SVRequestsManager.HomeServer is { HasStarted: false };
 
     [Fact(Explicit = true)]
     public void PlayersNeverGetStuck()
@@ -85,12 +95,22 @@ public sealed class RandomPlayer : IDisposable
 
     public void Dispose()
     {
+        PersistentManagers.m_SVRequestsManager.HomeServer?.Dispose();
         m_App.Dispose();
         m_Connection.Dispose();
         m_Errors.Dispose();
     }
 
     private static string Setting(string name, string otherwise) => Environment.GetEnvironmentVariable(name) ?? otherwise;
+
+    private WebRequestClient CreateClient() => new(m_Server.BaseUrl.AbsoluteUri, m_Connection);
+
+    /// <summary>At home, the game starts its own server, which ends with it.</summary>
+    private WebRequestClient CreateClientAtHome()
+    {
+        PersistentManagers.m_SVRequestsManager.HomeServer?.Dispose();
+        return new(baseUrl: null, m_Connection) { HomeServer = new HomeServer(m_App.Managers.DataFolder, m_App.Calendar) };
+    }
 
     private void Play(double minutes)
     {
@@ -103,7 +123,6 @@ public sealed class RandomPlayer : IDisposable
             if (m_Random.Next(200) == 0) Sleep(TimeSpan.FromHours(m_Random.Next(30)));
             Act();
             Run(frames: m_Random.Next(4) switch { 0 => 1, 1 => 6, 2 => 20, _ => 70 });
-            ReportErrors();
             if (IsStuck() || m_App.Host.World.IsClosing || m_Random.Next(500) == 0) Start(TimeSpan.FromMinutes(m_Random.Next(600)));
         }
     }
@@ -127,6 +146,9 @@ public sealed class RandomPlayer : IDisposable
         GameClock.Source = new FineClock(m_App.Calendar);
         m_App.Host.World.Faults.Reported += (message, cause) => Report($"{message}: {cause}");
         m_App.Preferences.Set(DeviceIdentity.UniqueId, MessageJson.ToJson(m_App.Host.Clock.UtcNow));
+        // Without a window, nobody can photograph the jewels.
+        m_App.Managers.m_OrrinDataManager.m_Assets.Add(JewelPictures.SOURCE,
+            _ => Task.FromResult<object>(new ImagePicture(SKImage.Create(new SKImageInfo(1, 1)))));
         // The player confirms each payment at once.
         m_App.Managers.m_PurchaseManager.m_DeviceStore = new FaultyStore(m_App.Managers.DataFolder);
         m_App.Begin();
@@ -141,7 +163,12 @@ public sealed class RandomPlayer : IDisposable
 
     private void Act()
     {
-        if (IsOnBoard() && m_Random.Next(4) > 0)
+        if (m_App.Managers.m_TutorialManager.InProgress && m_Random.Next(4) == 0)
+        {
+            Note("do what the lesson shows");
+            m_Pupil.DoWhatIsShown();
+        }
+        else if (IsOnBoard() && m_Random.Next(4) > 0)
         {
             if (LevelSession.CanMove()) MakeMove();
         }
@@ -167,8 +194,16 @@ public sealed class RandomPlayer : IDisposable
         Note("make a move");
         var board = LevelSession.Levels.m_SimulatorManager;
         var moves = board.m_PossibleMoves!;
-        board.ApplyBotAction(new GameAI.GameAction(moves[m_Random.Next(moves.Count)], 0));
+        board.ApplyBotAction(new GameAI.GameAction(m_Random.Next(5) == 0 ? moves[m_Random.Next(moves.Count)] : moves.MaxBy(ValueOf)!, 0));
     }
+
+    /// <summary>What a move is worth to somebody who likes explosions. Players who win see more of the game.</summary>
+    private static int ValueOf(Board.PossibleMatchData move) => move.m_MatchType switch
+    {
+        Board.PossibleMatchData.MATCH_TYPE.FUSION => 100,
+        Board.PossibleMatchData.MATCH_TYPE.CLICK => 1,
+        _ => 2 * (int)move.m_BoosterType,
+    };
 
     private void Tap(Element control)
     {
@@ -184,7 +219,8 @@ public sealed class RandomPlayer : IDisposable
         {
             m_App.Host.RunFrames();
             m_Now += 1.0 / 60;
-            if (m_Connection.IsAtWork) Thread.Sleep(2);
+            ReportErrors();
+            if (IsServerAtWork) Thread.Sleep(2);
         }
     }
 
@@ -210,9 +246,9 @@ public sealed class RandomPlayer : IDisposable
         var news = log[m_ReadErrors..].Trim();
         m_ReadErrors = log.Length;
         if (m_Connection.PercentOfFaults > 0) m_LastFaults = m_Now;
-        // Failed requests belong in the log, and so does what players are told. Without a window there are no pictures of jewels.
-        var isExpected = m_Now < m_LastFaults + SecondsToFail
-            || Enum.TryParse<ResponseCode>(news.Split(':')[0], out _) || news.Contains("jewel picture");
+        // What players are told belongs in the log, and so do failed requests.
+        var isExpected = Enum.TryParse<ResponseCode>(news.Split(':')[0], out _)
+            || m_Now < m_LastFaults + SecondsToFail && FailedRequest.IsMatch(news.Split('\n')[0]);
         if (news != "" && !isExpected) Report(news);
     }
 

@@ -10,10 +10,13 @@ public sealed class HomeServer : IDisposable
 {
     private readonly TaskCompletionSource<GameServer?> m_Server = new();
     private readonly ServerSettings m_Settings;
+    private readonly TimeProvider? m_Clock;
     private bool m_IsWanted;
 
-    public HomeServer(DataFolder data)
+    /// <param name="clock">Replaces the clock of the machine.</param>
+    public HomeServer(DataFolder data, TimeProvider? clock = null)
     {
+        m_Clock = clock;
         m_Settings = new() { Folder = data.PathOf("server"), IsAtHome = true, HasPracticeStore = true };
         HasPlayers = Directory.Exists(m_Settings.Folder);
     }
@@ -48,7 +51,7 @@ public sealed class HomeServer : IDisposable
     {
         try
         {
-            m_Server.SetResult(GameServer.Start(m_Settings).GetAwaiter().GetResult());
+            m_Server.SetResult(GameServer.Start(m_Settings, m_Clock).GetAwaiter().GetResult());
         }
         catch (Exception cause)
         {

@@ -65,7 +65,7 @@ public sealed partial class WebRequestClient : IDisposable
     }
 
     /// <summary>The server in this process; null if there is another server, or none.</summary>
-    public HomeServer? HomeServer { get; private init; }
+    public HomeServer? HomeServer { get; internal init; }
 
     /// <summary>The address of the server. A new one does not affect requests that have already been sent.</summary>
     public string? m_BaseUrl { get; set; }

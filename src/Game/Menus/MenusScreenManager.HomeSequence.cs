@@ -130,7 +130,7 @@ public sealed partial class MenusScreenManager
 
     /// <summary>Whether the player is busy with something else, or on the way to it.</summary>
     public bool ShouldStopHomeSequence() => GameMenusManager.Instance is { IsLoadingScene: true } or { IsInMenus: false }
-        || Popups.HasAnyPopup() || m_CurrentSection != MenuSection.HOME || IsLeaving(MenuSection.HOME);
+        || Popups.HasAnyPopup() || m_CurrentSection != MenuSection.HOME || IsLeaving(MenuSection.HOME) || m_ViewerController.IsCrafting;
 
     /// <summary>One step of the sequence at home.</summary>
     /// <param name="Run">Returns what the next step has to wait for.</param>

@@ -203,6 +203,20 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
+    public void ALessonAboutHomeDoesNotBeginWhileTheBenchOpens()
+    {
+        m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags, player.m_RealHardCurrency) = (30, -1, 1));
+        Player.m_RealCollectionValue = Player.m_RealMaxCollectionValue = 2600;
+        Player.SetMenusTutorialFlag(28, false);
+        Menus.m_ViewerController.OnCraftButtonClicked(fromGallery: false);
+        Menus.RepeatHomeSequence();
+        m_App.WaitFor(() => CraftingPopup != null);
+        Host.Advance(2);
+        Pictures.Save(Host, "menus-28-bench");
+        m_Pupil.AssertFree();
+    }
+
+    [Fact]
     public void ALessonAboutTheChatDoesNotBeginWhileThePlayerLeavesIt()
     {
         new ScriptedTeam(m_Server, "team", "ada", "bo").Serve();

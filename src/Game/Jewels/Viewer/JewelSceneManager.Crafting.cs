@@ -14,6 +14,9 @@ public sealed partial class JewelSceneManager
     private static PersistentManagers Managers => PersistentManagers.Instance;
     private static MenusScreenManager Menus => MenusScreenManager.Instance;
 
+    /// <summary>Whether the bench is opening, or a step is being made.</summary>
+    public bool IsCrafting => m_Crafting.IsHeld;
+
     /// <summary>Opens the bench for the jewel.</summary>
     /// <param name="fromGallery">Whether the menus are hidden already.</param>
     public void OnCraftButtonClicked(bool fromGallery)

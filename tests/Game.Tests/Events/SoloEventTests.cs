@@ -223,6 +223,20 @@ public sealed class SoloEventTests : IDisposable
         Assert.True(Host.Shows(message));
     }
 
+    /// <summary>The server may not know the pass, for example if the player comes from another one.</summary>
+    [Fact]
+    public void AnOpenSeasonPassCanBeTappedAfterASignInHasRemovedIt()
+    {
+        var id = Player.Join("pass_rain", points: 12);
+        Player.m_SubscribedBattlepass[id].m_State.m_IsPremium = true;
+        Open(PopupType.BATTLE_PASS, id, EVENT_TYPE.BATTLEPASS);
+        Host.Advance(2);
+        Player.m_SubscribedBattlepass.Clear();
+        foreach (var button in Shown<ButtonBase>().Where(button => button.Name is "About" or "Claim").ToArray()) button.OnClick?.Invoke();
+        Host.Advance(1);
+        Assert.DoesNotContain(State.CLAIMED, StepsOf(isFree: true));
+    }
+
     [Fact]
     public void TheSeasonPassFollowsAChangeOfLanguage()
     {

@@ -101,7 +101,9 @@ public sealed partial class PopupBattlePassHandler
 
     private void OnInfoButtonClicked()
     {
-        m_ContainerInfo.Setup(m_EventDataDef, m_EventLogicLoaded!.m_State.m_EndDate);
+        // A sign-in may have removed the pass in the meantime.
+        if (m_EventLogicLoaded is not { } pass) return;
+        m_ContainerInfo.Setup(m_EventDataDef, pass.m_State.m_EndDate);
         m_InfoLayer.Show();
     }
 

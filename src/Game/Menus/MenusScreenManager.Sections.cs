@@ -31,6 +31,9 @@ public sealed partial class MenusScreenManager
     /// <summary>Whether the player is on the way from a section to another one.</summary>
     public bool IsLeaving(MenuSection section) => m_Slide.IsHeld && m_CurrentSection == section;
 
+    /// <summary>Whether the player is in a section or on the way to it. Otherwise, its screen is only being painted in advance.</summary>
+    public bool IsChosen(MenuSection section) => m_BottomHomeBar.m_Buttons.Any(button => button.m_IsSelected && button.m_Section == section);
+
     /// <summary>Goes to a section, if it can be opened now.</summary>
     /// <param name="force">Opens the section at once and without a slide, even if it is already open.</param>
     public void SetSection(MenuSection section, bool force = false)

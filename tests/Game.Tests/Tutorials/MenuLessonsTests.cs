@@ -233,6 +233,22 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
+    public void ALessonAboutTheChatDoesNotBeginWhileTheChatIsPaintedInAdvance()
+    {
+        new ScriptedTeam(m_Server, "team", "ada", "bo").Serve();
+        m_App.StartWithSave(player =>
+        {
+            (player.m_Level, player.m_MenusTutorialFlags, player.m_CurrentTeamId) = (30, -1, "team");
+            player.SetMenusTutorialFlag(21, false);
+        });
+        for (var second = 0; second < 15; second++)
+        {
+            Host.Advance(1);
+            Assert.False(Tutorials.InProgress);
+        }
+    }
+
+    [Fact]
     public void OndineSpeaksForCorvinUntilHeHasIntroducedHimself()
     {
         m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags) = (7, -1));

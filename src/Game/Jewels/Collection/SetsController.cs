@@ -143,13 +143,9 @@ public sealed partial class SetsController : Element
     private void OnExclusiveClicked()
     {
         ShowTab(SetsTab.EXCLUSIVE);
-        if (m_OwnsExclusiveJewel && IsOpenSection)
+        if (m_OwnsExclusiveJewel && Menus.IsChosen(MenusScreenManager.MenuSection.COLLECTION))
             GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.EXCLUSIVE_SECTION_OPEN, markDone: true);
     }
-
-    /// <summary>Whether the player is in this section. If not, it is only being painted ahead.</summary>
-    private static bool IsOpenSection =>
-        Menus.m_BottomHomeBar.m_Buttons.Any(button => button is { m_Section: MenusScreenManager.MenuSection.COLLECTION, m_IsSelected: true });
 
     private void OnTradeButtonClicked()
     {

@@ -113,8 +113,8 @@ public sealed partial class TeamController : Element
         ShowOnly(m_ContainerMyTeam);
         SetupJoinRequestExclamations();
         m_ChatController.InstantiateChat(isFresh);
-        // The chat can also arrive when the player has lost patience.
-        if (!MenusScreenManager.Instance.IsLeaving(MenusScreenManager.MenuSection.CLUBS))
+        // The chat can also arrive when the player has lost patience, or while it is only being painted.
+        if (MenusScreenManager.Instance.IsChosen(MenusScreenManager.MenuSection.CLUBS))
             GameUtils.TryLaunchMenusTutorial(TutorialConfigMenus.TutorialTrigger.TEAM_CHAT_OPEN, markDone: true);
     }
 

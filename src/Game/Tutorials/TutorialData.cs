@@ -73,7 +73,9 @@ public sealed class TutorialConfigMenus
         TutorialTrigger.WEALTH => player.GetTotalWealth() >= m_TriggerValue,
         TutorialTrigger.PLAYER_LEVEL => player.m_Level == m_TriggerValue || player.m_Level > m_TriggerValue && m_IsStillNews?.Invoke(player) == true,
         TutorialTrigger.SUPER_DISCO_BALL => player.CanAccessSuperLightBall(),
-        TutorialTrigger.MARIBELS_HELP_ACTIVE => GameUtils.GameLogic.GetStreakLevel().level >= 1 && !GameUtils.GameLogic.GetNextLevels().inEndlessLoop,
+        // She shows her presents in the popup of the next level, which players don't see after the last one.
+        TutorialTrigger.MARIBELS_HELP_ACTIVE => GameUtils.GameLogic.GetStreakLevel().level >= 1 && !GameUtils.GameLogic.GetNextLevels().inEndlessLoop
+            && GameUtils.DataManager.GetLevelDataPack(player.m_Level) >= 0,
         TutorialTrigger.GALLERY_UNLOCKED => player.m_Level >= Global.GALLERY_UNLOCK_LEVEL && player.HasOpenGallery()
             && !GameUtils.HasPendingMenusTutorial(TutorialTrigger.GALLERY_OPEN),
         TutorialTrigger.SOCIAL_UNLOCKED => player.m_Level >= Global.FRIENDS_UNLOCK_LEVEL && GameUtils.IsBuiltInFriend(MadeUpFriends.CORVIN),

@@ -119,6 +119,16 @@ public sealed class MenuLessonsTests : IDisposable
     }
 
     [Fact]
+    public void TheLessonAboutPresentsWaitsForMoreLevelsAfterTheLastOne()
+    {
+        m_App.StartWithSave(player => (player.m_Level, player.m_MenusTutorialFlags, player.m_Streak) = (1000, -1, 2));
+        Player.SetMenusTutorialFlag(17, false);
+        Arrive();
+        Host.Advance(2);
+        Assert.False(Tutorials.InProgress);
+    }
+
+    [Fact]
     public void MissedLessonsAboutGalleriesAndTeamsAreShownLater()
     {
         m_App.Preferences.Set(PopupRateUsHandler.ACCEPTED_KEY, 1);

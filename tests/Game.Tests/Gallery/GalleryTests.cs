@@ -163,7 +163,9 @@ public sealed class GalleryTests : IDisposable
         m_Server.On(PaintRequest, Painted("p1", ticketsLeft: 1));
         m_Server.On(DecideRequest, Answer.Ok("g1"));
         Open(entrance: "premade_3", tickets: 2);
-        var painting = Paint("A lighthouse");
+        var painting = m_Server.Delay(PaintRequest);
+        Paint("A lighthouse");
+        Host.Advance(3);
         Pictures.Save(Host, "gallery-leave");
         Host.Tap("Close");
         Host.Advance(0.5);
@@ -171,11 +173,7 @@ public sealed class GalleryTests : IDisposable
         Assert.True(Host.Shows(GalleryTexts.PaintedMeanwhile));
 
         // The painter has time for one picture after the other.
-        Host.Tap("Change");
-        Host.Advance(0.5);
-        Host.Tap("Wish");
-        Host.Type("A fox");
-        Host.Tap("Paint");
+        Paint("A fox");
         Host.Advance(0.5);
         Host.Tap("Close");
         GoTo(Section.HOME);
@@ -202,19 +200,6 @@ public sealed class GalleryTests : IDisposable
         m_App.WaitFor(() => Player.m_AvatarVisuals.m_GalleryId == "g1");
         Host.Advance(1);
         Assert.Equal(Section.HOME, MenusScreenManager.Instance.m_CurrentSection);
-    }
-
-    /// <summary>Starts to paint a picture, which only arrives when the test says so.</summary>
-    private TaskCompletionSource Paint(string wish)
-    {
-        var painting = m_Server.Delay(PaintRequest);
-        Host.Tap("Change");
-        Host.Advance(0.5);
-        Host.Tap("Wish");
-        Host.Type(wish);
-        Host.Tap("Paint");
-        Host.Advance(3);
-        return painting;
     }
 
     [Fact]
@@ -246,11 +231,7 @@ public sealed class GalleryTests : IDisposable
         m_Server.On(PaintRequest,
             Answer.Ok(new PlayerApi.GenerateImageResponse { imageUrl = m_Pictures.Address + "missing.jpg", generationId = "p1", aiTickets = 1 }));
         Open(entrance: "premade_3", tickets: 2);
-        Host.Tap("Change");
-        Host.Advance(0.5);
-        Host.Tap("Wish");
-        Host.Type("a fox");
-        Host.Tap("Paint");
+        Paint("a fox");
         m_App.WaitFor(() => Host.Shows(LocalizedTexts.ConnectionError));
         Host.Advance(0.5);
         Host.Tap("Close");
@@ -323,6 +304,16 @@ public sealed class GalleryTests : IDisposable
         if (pending != null) return;
         m_App.CloseWhatWaitsAtHome();
         Enter();
+    }
+
+    /// <summary>Wishes for a new entrance.</summary>
+    private void Paint(string wish)
+    {
+        Host.Tap("Change");
+        Host.Advance(0.5);
+        Host.Tap("Wish");
+        Host.Type(wish);
+        Host.Tap("Paint");
     }
 
     private void Enter() => GoTo(Section.GALLERY);

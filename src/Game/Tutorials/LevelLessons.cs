@@ -76,10 +76,13 @@ public static class LevelLessons
         Meet(62, 45),
         Meet(66, 42),
         Meet(69, 40),
+        Meet(71, 49),
         Meet(73, 17),
+        Meet(77, 32),
         Meet(80, 48),
         Meet(83, 36),
         Meet(86, 46),
+        Meet(88, 38),
         Meet(92, 33, 19),
         Meet(96, 15),
     ];

@@ -20,6 +20,16 @@ public sealed class AuthoredLessonsTests : IDisposable
             for (var attempt = 0; attempt < 6; attempt++) MakeShownMoves(content, lesson, attempt);
     }
 
+    [Fact]
+    public void EveryLevelThatTeachesSomethingHasALesson()
+    {
+        var levels = Directory.GetFiles(Path.Combine(ContentFiles.Folder, "levels"), "*.txt", SearchOption.AllDirectories);
+        var teaching = from file in levels
+                       where File.ReadAllText(file).Contains("# Teaches:")
+                       select int.Parse(Path.GetFileNameWithoutExtension(file));
+        Assert.Empty(teaching.Except(LevelLessons.All.Select(lesson => lesson.m_Level)));
+    }
+
     /// <summary>Letters that have to shrink below this size are hard to read on a phone.</summary>
     [Theory]
     [MemberData(nameof(EveryLanguage))]

@@ -25,7 +25,8 @@ public sealed partial class TextBlock
         var fits = Fits(room);
         if (flow.Overflow == TextOverflow.SHRINK && (!fits || m_TornPhrases > 0)) m_Shrink = Shrink(room);
         // If there are too many lines even at the smallest size, the text ends with three dots.
-        if (!fits && (flow.Overflow == TextOverflow.ELLIPSIS || m_Shrink < 1 && m_Lines.Count > flow.MaxLines)) Shorten(room / m_Shrink);
+        if (!fits && (flow.Overflow == TextOverflow.ELLIPSIS || flow.Overflow == TextOverflow.SHRINK && m_Lines.Count > flow.MaxLines))
+            Shorten(room / m_Shrink);
         else if (m_Lines.Count > flow.MaxLines) m_Lines.RemoveRange(flow.MaxLines, m_Lines.Count - flow.MaxLines);
         else if (flow.Wraps && flow.IsEven) Even(room.X / m_Shrink);
         Size = Measure() * m_Shrink;

@@ -22,10 +22,10 @@ public abstract class EventTile : PressableButton
         m_ShowClock = false,
         Style = TypeScale.Caption,
         Color = Palette.Ivory,
-        Overflow = TextOverflow.SHRINK,
-        MaxLines = 1,
+        // Smaller than other texts, because languages that write out the hours would need a wider button.
+        Flow = new TextFlow { Overflow = TextOverflow.SHRINK, MaxLines = 1, SmallestSize = 20 },
         Height = ChipHeight,
-        Margin = new Edges(8, 0),
+        Margin = new Edges(10, 0),
         AlignY = Align.END,
         Position = new Vector2(0, 20),
     };

@@ -100,15 +100,17 @@ public class TextBlockTests
         Assert.Equal(Style.Measure(room), whole.Size.X, 4f);
     }
 
-    [Fact]
-    public void AWordThatIsTooLongAtTheSmallestSizeEndsWithAnEllipsis()
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(1)]
+    public void AWordThatIsTooLongAtTheSmallestSizeEndsWithAnEllipsis(float smallest)
     {
-        var flow = new TextFlow { MaxLines = 1, SmallestSize = Style.Size / 2 };
+        var flow = new TextFlow { MaxLines = 1, SmallestSize = Style.Size * smallest };
         var room = new Vector2(Style.Measure("Dimanchematin") / 3, 99);
 
         var shrunk = new TextBlock("Dimanchematin", Style, flow with { Overflow = TextOverflow.SHRINK }).Within(room);
 
-        var small = new TextBlock("Dimanchematin", new TextStyle(Style.Size / 2), flow with { Overflow = TextOverflow.ELLIPSIS });
+        var small = new TextBlock("Dimanchematin", new TextStyle(flow.SmallestSize), flow with { Overflow = TextOverflow.ELLIPSIS });
         Assert.Equal(small.Within(room).Size.X, shrunk.Size.X, 0.1f);
     }
 

@@ -2,6 +2,7 @@ using System.Globalization;
 using Starveil.Analytics;
 using Starveil.Menus;
 using Starveil.Net;
+using Starveil.Shop;
 using Starveil.Ui;
 using Change = Starveil.Rules.PlayerData.SERVER_EVENTS;
 
@@ -162,8 +163,11 @@ public sealed partial class EventManager
     public bool ApplyUnseen(PlayerData.PendingServerEvents change)
     {
         if (!GameUtils.GameLogic.ProcessServerEventTracked(change)) return false;
-        if (change.m_PurchaseDef is { m_Source.m_CurrencyType: Global.CURRENCY_TYPE.MONEY, m_Items: { Count: > 0 } items })
+        if (change.m_PurchaseDef is { m_Id: var id, m_Source.m_CurrencyType: Global.CURRENCY_TYPE.MONEY, m_Items: { Count: > 0 } items })
+        {
+            PurchaseManager.MarkAsBought(id);
             AddPendingUpdateReward($"Purchase_{change.m_Id}", LocalizedTexts.PurchaseSuccessful, "", items, RewardUpdateSource.CLAIMED_REWARD, null);
+        }
         return true;
     }
 

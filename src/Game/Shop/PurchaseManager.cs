@@ -65,6 +65,12 @@ public sealed partial class PurchaseManager : Component
     public void ShowPurchaseSuccessful(PurchaseDef purchase, FlyingCurrencies? flyingCurrenciesData) =>
         ShowSuccess(purchase, showFlyingRewards: flyingCurrenciesData is { Count: > 0 }, flyingCurrenciesData);
 
+    /// <summary>Takes an offer that can be bought only once off the shelf, until the server lists the offers again.</summary>
+    public static void MarkAsBought(string id)
+    {
+        if (FindOffer(id) is { oneTime: true } offer) offer.bought = true;
+    }
+
     private static PurchaseResponse? FindOffer(string id) => GameUtils.DataManager.GetAvailablePurchases()?.Find(offer => offer.id == id);
 
     private IEnumerator Buy(string id, string source, string eventId, Action onStart, Action<string> onFail, Action onComplete,
@@ -96,7 +102,7 @@ public sealed partial class PurchaseManager : Component
         {
             MenusScreenManager.Instance?.m_OneTimeRewardsController.HasPaidThisSession();
             ShowSuccess(offer!.purchaseDef, showFlyingRewards: false, flyingCurrenciesData);
-            if (FindOffer(id) is { oneTime: true } bought) bought.bought = true;
+            MarkAsBought(id);
             onComplete();
         }
     }

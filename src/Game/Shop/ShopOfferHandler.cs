@@ -63,7 +63,7 @@ public sealed partial class ShopOfferHandler : Element
             });
             return;
         }
-        if (m_OneTime && GameUtils.DataManager.GetAvailablePurchases()?.Find(offer => offer.id == m_PurchaseId) is { } bought) bought.bought = true;
+        PurchaseManager.MarkAsBought(m_PurchaseId);
         PersistentManagers.Instance.m_PurchaseManager.ShowPurchaseSuccessful(purchase, m_FlyingCurrenciesData);
         OnBought();
     }

@@ -2,6 +2,7 @@ using System.Collections;
 using Starveil.App;
 using Starveil.Game.Tests.Net;
 using Starveil.Net;
+using Starveil.Ui;
 
 namespace Starveil.Game.Tests.Shop;
 
@@ -166,6 +167,20 @@ public sealed class PurchaseFaultTests : IDisposable
         // The purchase has opened a step of the event. The player gets its reward by claiming it.
         GameUtils.GameLogic.ClaimProgressivePurchaseStep("stairs-now");
         Assert.Equal(("", "done", 1, before + coins), (m_Ends[0], m_Ends[1], m_Store.Payments, Coins));
+    }
+
+    [Fact]
+    public void AnOfferThatCanBeBoughtOnceIsOffTheShelfEvenIfItArrivesLate()
+    {
+        Open();
+        m_Server.BreakAfter(0, LineFault.SILENCE, "shop/google/purchase");
+        Buy("Apprentice_Case");
+        WaitFor(() => m_Ends.Count > 0);
+        m_Server.Mend();
+        WaitFor(() => Coins == CoinsOfBeginner + 800);
+
+        Buy("Apprentice_Case");
+        Assert.Equal(["", LocalizedTexts.AlreadyPurchased], m_Ends);
     }
 
     /// <summary>Enters the player for a progressive offer and claims its first slot, which is free.</summary>

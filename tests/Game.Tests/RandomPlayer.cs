@@ -35,7 +35,7 @@ public sealed class RandomPlayer : IDisposable
     private const int SecondsToTry = 6 * SecondsToFail;
 
     private static readonly Regex FailedRequest = new(
-        $@"^Error |^Failed to |^No offers found|^\[VelkOAuthManager\]|{string.Join('|', Enum.GetNames<ResponseCode>())}");
+        $@"^Error |^Failed to |^\[VelkOAuthManager\]|{string.Join('|', Enum.GetNames<ResponseCode>())}");
 
     private readonly int m_Seed = int.Parse(Setting("SEED", $"{Random.Shared.Next(10_000)}"));
     private readonly Random m_Random;
@@ -246,8 +246,8 @@ public sealed class RandomPlayer : IDisposable
         var news = log[m_ReadErrors..].Trim();
         m_ReadErrors = log.Length;
         if (m_Connection.PercentOfFaults > 0) m_LastFaults = m_Now;
-        // What players are told belongs in the log, and so do failed requests.
-        var isExpected = Enum.TryParse<ResponseCode>(news.Split(':')[0], out _)
+        // What players are told belongs in the log, and so do failed requests. A shop that opens too early is filled when the offers arrive.
+        var isExpected = Enum.TryParse<ResponseCode>(news.Split(':')[0], out _) || news.StartsWith("No offers found")
             || m_Now < m_LastFaults + SecondsToFail && FailedRequest.IsMatch(news.Split('\n')[0]);
         if (news != "" && !isExpected) Report(news);
     }

@@ -18,6 +18,8 @@ public partial class ShopPopupHandler : CustomPopupBehaviour
     /// <summary>Where the player comes from. The server is told with every purchase.</summary>
     private string m_SourceTag = "";
 
+    private Routine? m_LateSetup;
+
     private static PopupManager Popups => PersistentManagers.Instance.m_PopupManager;
 
     public ShopPopupHandler() : this(ShopType.DEFAULT, Currency.SOFT, Currency.CUSTOMIZATION, Currency.AI_TICKETS) { }
@@ -62,6 +64,8 @@ public partial class ShopPopupHandler : CustomPopupBehaviour
         {
             Log.Error("No offers found", withStackTrace: true);
             ShowNoItems(true);
+            m_LateSetup?.Stop();
+            m_LateSetup = PersistentManagers.Instance.StartRoutine(SetupLater());
             return;
         }
         m_ContainerSlots.DestroyChildren();
@@ -75,6 +79,13 @@ public partial class ShopPopupHandler : CustomPopupBehaviour
         m_ScrollView.Alpha = 0;
         // Otherwise, this happens when the popup appears.
         if (IsActive) StartRoutine(Reveal());
+
+        // The player has been faster than the server.
+        IEnumerator SetupLater()
+        {
+            yield return Wait.Until(() => GameUtils.DataManager.GetAvailablePurchases() != null);
+            if (m_PopupHandler.IsOpen) Setup(source);
+        }
     }
 
     private static Action<PopupHandler> Fill(string source) => popup => popup.GetComponent<ShopPopupHandler>()!.Setup(source);

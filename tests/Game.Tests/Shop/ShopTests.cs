@@ -29,7 +29,6 @@ public sealed class ShopTests : IDisposable
         ];
         m_Offers[2].oneTime = true;
         (m_Offers[3].limitedTime, m_Offers[3].endDate) = (true, now.AddSeconds(30));
-        GameUtils.DataManager.SetAvailablePurchases(m_Offers);
     }
 
     private HeadlessHost Host => m_Screen.Host;
@@ -55,12 +54,18 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((600, 420), (RewardsScreen.Player.GetCurrentSoftCurrency(), RewardsScreen.Player.GetCurrentCustomizationCurrency()));
     }
 
-    [Fact]
-    public void TheShopCanReplaceAnotherPopup()
+    /// <summary>Just after the start, the shop can open before the server has sent its offers.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheShopCanReplaceAnotherPopup(bool isEarly)
     {
+        if (!isEarly) GameUtils.DataManager.SetAvailablePurchases(m_Offers);
         m_Screen.Popups.PushPopup(PopupType.SETTINGS);
         Host.Advance(1);
         m_Screen.Popups.PopAndPushPopup(PopupType.SHOP, onSetup: popup => popup.GetComponent<ShopPopupHandler>()!.Setup("menus"));
+        Host.Advance(1);
+        GameUtils.DataManager.SetAvailablePurchases(m_Offers);
         Host.Advance(1);
         Assert.True(Host.Get<ShopOfferHandler>("Kit").IsVisible);
     }
@@ -121,6 +126,7 @@ public sealed class ShopTests : IDisposable
 
     private void Open(PopupType shop)
     {
+        GameUtils.DataManager.SetAvailablePurchases(m_Offers);
         ShopPopupHandler.Open(shop, "shop_fromMenus");
         Host.Advance(2);
     }

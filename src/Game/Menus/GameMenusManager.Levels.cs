@@ -20,7 +20,7 @@ public sealed partial class GameMenusManager
     public IEnumerator StartLevelRoutine()
     {
         // While the player is being loaded again, popups can still be tapped in front of the loading screen.
-        if (IsChangingScene || PersistentManagers.Instance.m_Reloading) yield break;
+        if (IsChangingScene || PersistentManagers.Instance.m_Reloading && Scenes.IsChangingScene) yield break;
         IsChangingScene = IsLoadingScene = true;
         PersistentManagers.Instance.m_PopupManager.HideBlurredMenus();
         TrackLevelStart();

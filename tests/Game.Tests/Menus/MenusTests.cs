@@ -233,6 +233,28 @@ public sealed class MenusTests : IDisposable
         Assert.Equal((true, ""), (Scene.IsInMenus, $"{m_Errors}"));
     }
 
+    /// <summary>Before the player is loaded again, the game waits for the server, which can take long.</summary>
+    [Fact]
+    public void ALevelCanStartWhileAReloadWaitsForTheServer()
+    {
+        var server = new ScriptedServer();
+        m_App = new TestApp(server);
+        App.StartWithSave(player => player.m_Level = 12);
+        server.On("PUT players/self/recover", ScriptedServer.Answer.Ok());
+        var reply = server.Delay("POST players/self/validate");
+        App.Managers.HandlePlayerDataValidation(forceNotValidate: true);
+        App.Managers.Reload();
+        Host.Tap("Play");
+        Host.Advance(1);
+        Host.Tap(LevelTexts.Play);
+        App.WaitFor(() => Scene.IsInGameplay, m_Errors);
+        reply.SetResult();
+        Host.Advance(2);
+        Assert.True(Scene.IsInGameplay && App.Managers.m_Reloading);
+        Scene.GoToMenus();
+        App.WaitFor(() => !App.Managers.m_Reloading && App.IsInside(), m_Errors);
+    }
+
     [Fact]
     public void StartingTheNextLevelStopsTheRewardAnimationsAtHome()
     {

@@ -245,7 +245,8 @@ public sealed class RandomPlayer : IDisposable
         var log = m_Errors.ToString();
         var news = log[m_ReadErrors..].Trim();
         m_ReadErrors = log.Length;
-        if (m_Connection.PercentOfFaults > 0) m_LastFaults = m_Now;
+        // During a level, the log says nothing about a login that has failed.
+        if (m_Connection.PercentOfFaults > 0 || m_Now < m_LastFaults + SecondsToFail && PersistentManagers.IsInLevel) m_LastFaults = m_Now;
         // What players are told belongs in the log, and so do failed requests. A shop that opens too early is filled when the offers arrive.
         var isExpected = Enum.TryParse<ResponseCode>(news.Split(':')[0], out _) || news.StartsWith("No offers found")
             || m_Now < m_LastFaults + SecondsToFail && FailedRequest.IsMatch(news.Split('\n')[0]);

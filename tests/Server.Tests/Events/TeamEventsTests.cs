@@ -49,11 +49,7 @@ public sealed class TeamEventsTests
     public async Task AKickedMemberKeepsRewardsClaimedBeforeNoticingTheKick(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
-        var (leader, member) = (await EventGame.Begin(server, level: 25), await EventGame.Begin(server, level: 26));
-        await EventGame.FoundTeam(leader, member);
-        Advance(server, days: 1);
-        await member.LookAround();
-        var boats = member.Player.m_SubscribedRankingEvents.Single(any => any.Value.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS);
+        var (leader, member, boats) = await BeginBattle(server, days: 1);
         await server.Change(member.Player.id, change => change.Document.GetRankingEvent(boats.Key)!.AdvanceEvent(7));
         boats.Value.AdvanceEvent(7);
 
@@ -65,16 +61,14 @@ public sealed class TeamEventsTests
         Assert.Equal(coins + 60, (await member.Game.GetServersDocument()).m_RealSoftCurrency);
     }
 
-    /// <summary>The player starts the game again and again, with a clock that is as far ahead as the server accepts, to make it forget the contest.</summary>
+    /// <summary>
+    /// The player starts the game again and again, with a clock that is as far ahead as the server accepts, to make it forget the contest.
+    /// </summary>
     [Theory, OnSqlite]
     public async Task WhoLeavesATeamCannotBeginItsContestAgain(DatabaseKind kind)
     {
         await using var server = await TestServer.Start(kind);
-        var (leader, member) = (await EventGame.Begin(server, level: 25), await EventGame.Begin(server, level: 26));
-        await EventGame.FoundTeam(leader, member);
-        Advance(server, days: 1);
-        await member.LookAround();
-        var boats = member.Player.m_SubscribedRankingEvents.Single(any => any.Value.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS).Key;
+        var (leader, member, boats) = await BeginBattle(server, days: 1);
         await member.Game.Post<object>("teams/current/leave", new());
         await server.Change(member.Player.id, change =>
         {
@@ -86,7 +80,7 @@ public sealed class TeamEventsTests
         await member.Game.Upload();
         member.Game.Clock = server.Clock;
         await member.Game.Post<Team>($"teams/{leader.Player.m_CurrentTeamId}/join", new JoinTeamRequest(null));
-        Assert.True((await member.Game.Put<SubscribeToEventResponse>($"events/subscribe/{boats}")).rankingEvent!.m_State.m_Claimed);
+        Assert.True((await member.Game.Put<SubscribeToEventResponse>($"events/subscribe/{boats.Key}")).rankingEvent!.m_State.m_Claimed);
     }
 
     /// <summary>The player has not been at home since the event has ended.</summary>
@@ -96,11 +90,7 @@ public sealed class TeamEventsTests
         await using var server = await TestServer.Start(kind, settings => settings with { HasTown = true });
         foreach (var isSentAway in new[] { false, true })
         {
-            var (leader, member) = (await EventGame.Begin(server, level: 25), await EventGame.Begin(server, level: 26));
-            await EventGame.FoundTeam(leader, member);
-            Advance(server, days: isSentAway ? 4 : 1);
-            await member.LookAround();
-            var boats = member.Player.m_SubscribedRankingEvents.Single(any => any.Value.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS);
+            var (leader, member, boats) = await BeginBattle(server, days: isSentAway ? 4 : 1);
             await server.Change(member.Player.id, change => change.Document.GetRankingEvent(boats.Key)!.AdvanceEvent(7));
             boats.Value.AdvanceEvent(7);
 
@@ -125,6 +115,16 @@ public sealed class TeamEventsTests
         var player = await server.SignUp();
         await server.Change(player.Id, change => change.Document.m_Level = 25);
         return player;
+    }
+
+    /// <summary>Founds a team of two. After some days, it takes part in a battle of teams.</summary>
+    private static async Task<(EventGame Leader, EventGame Member, KeyValuePair<string, RankingEvent> Boats)> BeginBattle(TestServer server, int days)
+    {
+        var (leader, member) = (await EventGame.Begin(server, level: 25), await EventGame.Begin(server, level: 26));
+        await EventGame.FoundTeam(leader, member);
+        Advance(server, days);
+        await member.LookAround();
+        return (leader, member, member.Player.m_SubscribedRankingEvents.Single(any => any.Value.m_State.m_PoolType == EventDefBase.POOL_TYPE.TEAMS));
     }
 
     private static void Advance(TestServer server, int days) => server.Clock.Advance(TimeSpan.FromDays(days));

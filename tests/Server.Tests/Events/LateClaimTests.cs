@@ -107,20 +107,24 @@ public sealed class LateClaimTests : IAsyncLifetime
         Assert.True(game.Rules.ClaimRankingTeamsVsStep(Battle).claimed);
     }
 
-    /// <summary>Starts a game that takes part in an event of each kind. They last an hour, and the clock of the device is five minutes behind.</summary>
+    /// <summary>
+    /// Starts a game that takes part in an event of each kind. They last an hour, and the clock of the device is five minutes behind.
+    /// </summary>
     private async Task<PlayedGame> Begin()
     {
         var game = await PlayedGame.Begin(m_Server);
         await game.Upload();
         await m_Server.Change(game.Document.id, change => (change.Document.m_Level, change.Document.m_RealSoftCurrency) = (35, 1000));
-        await game.Post<Team>("teams", new CreateTeamRequest { name = $"Shift {game.Document.id[..8]}", description = "", type = Global.TEAM_TYPE.OPEN });
+        await game.Post<Team>("teams",
+            new CreateTeamRequest { name = $"Shift {game.Document.id[..8]}", description = "", type = Global.TEAM_TYPE.OPEN });
         var start = m_Server.Clock.GetUtcNow();
         await m_Server.Change(game.Document.id, async change =>
         {
             foreach (var (id, template) in new[] { (Pass, "pass_rime"), (Tasks, "moths"), (Offer, "stairs"), (Battle, "boats") })
             {
                 var definition = GameContent.Definitions.GetEventDefs().First(any => any.m_TemplateId == template);
-                var run = new EventCalendar.Run($"{id} of {game.Document.id}", template, Level: 0, start, start.AddHours(1), EntryEnd: null, Play: null);
+                var run = new EventCalendar.Run(
+                    $"{id} of {game.Document.id}", template, Level: 0, start, start.AddHours(1), EntryEnd: null, Play: null);
                 var record = change.Document.EnterEvent(id, definition, run.Start, run.End);
                 if (record is RankingEvent) await Pools.TakePlace(change, run, new Contest(id, record));
             }

@@ -62,8 +62,8 @@ public static partial class EventRequests
     }
 
     /// <summary>
-    /// Whether the player has claimed something in an event that the server may not know of yet. The reward that it sends then still contains it. Once
-    /// it has the journal, it sends the rest.
+    /// Whether the player has claimed something in an event that the server may not know of yet. The reward that it sends then still contains it.
+    /// Once it has the journal, it sends the rest.
     /// </summary>
     private static bool HasUnsentClaims(string id) =>
         GameUtils.PlayerData.m_PendingEventsToValidate?.Exists(entry => entry.m_Params is [var about, ..] && about == id) == true;

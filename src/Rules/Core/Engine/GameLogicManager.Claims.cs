@@ -16,8 +16,8 @@ public sealed partial class GameLogicManager
     ];
 
     /// <summary>
-    /// Whether a server replays what the player did. It may have closed an event, or removed the player from their team, before the game knew. What the
-    /// player has claimed until then counts.
+    /// Whether a server replays what the player did. It may have closed an event, or removed the player from their team, before the game knew. What
+    /// the player has claimed until then counts.
     /// </summary>
     internal bool m_IsReplay { get; set; }
 

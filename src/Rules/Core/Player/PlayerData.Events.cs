@@ -121,8 +121,8 @@ public sealed partial class PlayerData
     public int GetTotalEventsCount() => KindsWithRecords.SelectMany(EventsOf).Count();
 
     /// <summary>
-    /// Every event with its state and definition; without <paramref name="includeOld"/> only those that still run. Running events without a definition
-    /// are left out: they were closed when the clock was ahead, and the server has yet to open them again.
+    /// Every event with its state and definition; without <paramref name="includeOld"/> only those that still run. Running events without a
+    /// definition are left out: they were closed when the clock was ahead, and the server has yet to open them again.
     /// </summary>
     public List<(EventStateBase state, EventDefBase? def, string id, EVENT_TYPE type)> GetAllEventsStateBase(bool includeOld) =>
     [

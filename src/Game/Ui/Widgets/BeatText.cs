@@ -7,7 +7,7 @@ namespace Starveil.Ui;
 /// </summary>
 public sealed class BeatText : Component
 {
-    private SKColor m_DeepColor;
+    private SKColor? m_DeepColor;
     private bool m_IsBeating;
     private bool m_FadingOut;
 
@@ -21,14 +21,7 @@ public sealed class BeatText : Component
     /// <summary>Stops, and leaves the text invisible.</summary>
     public void StopBeating() => Restart(isBeating: false);
 
-    protected override void OnCreated()
-    {
-        var color = Label.Color;
-        m_DeepColor = new SKColor(Deepen(color.Red), Deepen(color.Green), Deepen(color.Blue));
-        Label.Alpha = 0;
-
-        static byte Deepen(byte channel) => (byte)(channel * channel / 255);
-    }
+    protected override void OnCreated() => Label.Alpha = 0;
 
     protected override void OnUpdate()
     {
@@ -40,7 +33,14 @@ public sealed class BeatText : Component
 
     private void Restart(bool isBeating)
     {
-        (Label.Color, Label.Alpha) = (m_DeepColor, 0);
+        (Label.Color, Label.Alpha) = (m_DeepColor ??= Deepen(Label.Color), 0);
         (m_IsBeating, m_FadingOut) = (isBeating, false);
+    }
+
+    private static SKColor Deepen(SKColor color)
+    {
+        return new SKColor(Deepen(color.Red), Deepen(color.Green), Deepen(color.Blue));
+
+        static byte Deepen(byte channel) => (byte)(channel * channel / 255);
     }
 }

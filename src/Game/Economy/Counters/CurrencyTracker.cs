@@ -130,7 +130,12 @@ public class CurrencyTracker : PressableButton
         }
     }
 
-    protected override void OnEnabled() => Refresh();
+    protected override void OnEnabled()
+    {
+        // The language may have changed, and with it how numbers are written.
+        Repaint();
+        Refresh();
+    }
 
     protected override void OnUpdate()
     {

@@ -39,7 +39,8 @@ public sealed partial class CollectionValueTracker
     {
         if (!isLarge)
         {
-            (Height, TouchMargin, AlignX) = (44, new Edges(12, 22), Align.START);
+            // Players also tap the exclamation mark beside the line.
+            (Height, TouchMargin, AlignX) = (44, new Edges(12, 22, 64, 22), Align.START);
             m_CollectionValueText = new Label { Style = TypeScale.Label with { Size = 35 }, Color = Palette.GoldLight };
             Children =
             [

@@ -75,7 +75,8 @@ public sealed partial class PopupTaskEventHandler : EventPopupBase
         }
         finally
         {
-            ShowTask(now);
+            // The program can also end meanwhile.
+            if (!m_RewardSlots.IsDestroyed) ShowTask(now);
         }
     }
 

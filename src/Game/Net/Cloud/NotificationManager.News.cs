@@ -68,7 +68,9 @@ public sealed partial class NotificationManager
             {
                 result = code;
                 if (team != null) OnTeamJoined(team);
-                else Log.Error($"[NotificationManager] The team that the player has joined could not be loaded: {code} {message}");
+                // They may already have left it again.
+                else if (code != ResponseCode.FORBIDDEN)
+                    Log.Error($"[NotificationManager] The team that the player has joined could not be loaded: {code} {message}");
             });
             if (!result.IsAway || !Managers.IsOnline()) yield break;
             yield return Wait.Seconds(seconds);

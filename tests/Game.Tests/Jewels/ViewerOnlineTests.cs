@@ -94,8 +94,10 @@ public sealed class ViewerOnlineTests : IDisposable
         Assert.False(Viewer.Active);
     }
 
-    [Fact]
-    public void PlayersCanLeaveWhileTheMarketplaceDoesNotAnswer()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void PlayersCanLeaveWhileTheMarketplaceDoesNotAnswer(bool isInLevel)
     {
         Open(RareJewel);
         GameUtils.PlayerLocalState.m_VelkId = "ada@platform";
@@ -107,6 +109,8 @@ public sealed class ViewerOnlineTests : IDisposable
         Host.Tap("Back");
         Host.Advance(1.5);
         Assert.False(Viewer.Active);
+        if (isInLevel) GameMenusManager.Instance.StartLevel();
+        m_App.WaitFor(() => GameMenusManager.Instance.IsInGameplay == isInLevel);
         answer.SetResult();
         m_App.WaitFor(() => Host.Shows(LocalizedTexts.OnMintRequested));
         Assert.Single(m_Server.Sent(MintRequest));

@@ -25,7 +25,8 @@ public sealed partial class JewelSceneManager
             return;
         }
         GameUtils.ShowToast(LocalizedTexts.ProcessingMint);
-        if (jewel != m_RequestedMint) StartRoutine(Mint(jewel));
+        // Runs on the managers, because the menus are inactive during a level.
+        if (jewel != m_RequestedMint) Managers.StartRoutine(Mint(jewel));
     }
 
     /// <summary>Opens the jewel's page on the marketplace.</summary>

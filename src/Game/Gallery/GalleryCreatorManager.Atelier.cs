@@ -129,14 +129,14 @@ public sealed partial class GalleryCreatorManager
         var (code, picture, message) = (ResponseCode.UNDEFINED, (PlayerApi.GenerateImageResponse?)null, "");
         // Until the player has decided, the same words return the same picture at no extra cost. So the request can be repeated if its response was
         // lost: twice while the player waits, and as often as necessary if they have left.
-        for (var attempt = 1; ; attempt++)
+        for (var attempt = 1; !IsDestroyed; attempt++)
         {
             yield return PlayerApi.GenerateGalleryImage(wish, (result, reply, text) => (code, picture, message) = (result, reply, text));
-            // A login has rebuilt the menus. It also brings the picture, about which the player may already have decided.
-            if (IsDestroyed) yield break;
             if (code != ResponseCode.CONNECTION_ERROR || attempt >= MostAttempts && IsWatched) break;
             if (attempt >= MostAttempts) yield return Wait.Seconds(SecondsBetweenAttempts * attempt);
         }
+        // A login has rebuilt the menus. It also brings the picture, about which the player may already have decided.
+        if (IsDestroyed) yield break;
         if (code != ResponseCode.SUCCESS || picture == null)
         {
             Log.Error($"Error generating image: {message}");

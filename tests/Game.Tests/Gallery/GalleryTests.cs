@@ -202,6 +202,23 @@ public sealed class GalleryTests : IDisposable
         Assert.Equal(Section.HOME, MenusScreenManager.Instance.m_CurrentSection);
     }
 
+    /// <summary>The login brings the picture if there is one. By the time of the next request, the player may have decided about it.</summary>
+    [Fact]
+    public void NoPictureIsPaintedForAWishFromBeforeALogin()
+    {
+        Open(entrance: "premade_3", tickets: 2);
+        m_Server.On("PUT players/self/recover", Answer.Ok());
+        LeaveWithoutConnection();
+        Host.Advance(1);
+        m_Server.IsReachable = true;
+        m_App.Managers.Reload();
+        m_App.WaitFor(() => m_App.Managers.m_Reloading);
+        m_App.WaitFor(() => !m_App.Managers.m_Reloading && m_App.IsInside());
+        m_App.CloseWhatWaitsAtHome();
+        Host.Advance(60);
+        Assert.Equal(2, m_Server.Sent(PaintRequest).Count);
+    }
+
     [Fact]
     public void AnUndecidedPictureIsOfferedAgainAtTheNextLogin()
     {
@@ -314,6 +331,18 @@ public sealed class GalleryTests : IDisposable
         Host.Tap("Wish");
         Host.Type(wish);
         Host.Tap("Paint");
+    }
+
+    /// <summary>Wishes for a new entrance, and leaves. The connection has gone by then, so the game tries again and again.</summary>
+    private void LeaveWithoutConnection()
+    {
+        var painting = m_Server.Delay(PaintRequest);
+        Paint("A lighthouse");
+        Host.Advance(0.5);
+        Host.Tap("Close");
+        m_Server.IsReachable = false;
+        painting.SetResult();
+        m_App.WaitFor(() => m_Server.Sent(PaintRequest).Count == 2);
     }
 
     private void Enter() => GoTo(Section.GALLERY);

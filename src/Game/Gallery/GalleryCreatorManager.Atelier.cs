@@ -133,7 +133,9 @@ public sealed partial class GalleryCreatorManager
         {
             yield return PlayerApi.GenerateGalleryImage(wish, (result, reply, text) => (code, picture, message) = (result, reply, text));
             if (code != ResponseCode.CONNECTION_ERROR || attempt >= MostAttempts && IsWatched) break;
-            if (attempt >= MostAttempts) yield return Wait.Seconds(SecondsBetweenAttempts * attempt);
+            if (attempt < MostAttempts) continue;
+            var next = Managers.World.Clock.RealTime + SecondsBetweenAttempts * attempt;
+            yield return Wait.Until(() => IsWatched || IsDestroyed || Managers.World.Clock.RealTime > next);
         }
         // A login has rebuilt the menus. It also brings the picture, about which the player may already have decided.
         if (IsDestroyed) yield break;

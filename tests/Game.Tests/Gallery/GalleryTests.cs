@@ -219,6 +219,21 @@ public sealed class GalleryTests : IDisposable
         Assert.Equal(2, m_Server.Sent(PaintRequest).Count);
     }
 
+    /// <summary>After a long time without a connection, the next attempt can be minutes away.</summary>
+    [Fact]
+    public void ReturningToAnUnfinishedPictureTriesAgainAtOnce()
+    {
+        m_Server.On(PaintRequest, Painted("p1", ticketsLeft: 1));
+        Open(entrance: "premade_3", tickets: 2);
+        LeaveWithoutConnection();
+        Host.Advance(150);
+        m_Server.IsReachable = true;
+        var attempts = m_Server.Sent(PaintRequest).Count;
+        Paint("A fox");
+        Host.Advance(0.5);
+        Assert.Equal(attempts + 1, m_Server.Sent(PaintRequest).Count);
+    }
+
     [Fact]
     public void AnUndecidedPictureIsOfferedAgainAtTheNextLogin()
     {

@@ -79,6 +79,9 @@ public sealed partial class GalleryCreatorManager
     /// <summary>Whether the player sees the picture, or waits for it.</summary>
     private bool IsWatched => IsOpen && m_CurrentScreen is CreatorScreen.WAITING or CreatorScreen.RESULT;
 
+    /// <summary>Whether a picture was finished while the player was away.</summary>
+    private static bool HasUnseenPicture => !string.IsNullOrEmpty(State.m_PendingGalleryGenerationId);
+
     private void OnCreatePromptClicked()
     {
         if (m_Painting.IsHeld)
@@ -87,7 +90,7 @@ public sealed partial class GalleryCreatorManager
             ShowWaiting("");
             return;
         }
-        if (Player.GetCurrentAITickets() > 0)
+        if (Player.GetCurrentAITickets() > 0 || HasUnseenPicture)
         {
             // Runs on the managers, so that it continues when the player leaves the section.
             Managers.StartRoutine(GenerateEntrance(m_PromptInput.Text));
@@ -110,7 +113,8 @@ public sealed partial class GalleryCreatorManager
         {
             try
             {
-                yield return PaintAndDecide(wish);
+                // A new picture would replace the one that the player has not seen yet.
+                yield return HasUnseenPicture ? HandlePendingGalleryCreation() : PaintAndDecide(wish);
             }
             finally
             {

@@ -234,6 +234,25 @@ public sealed class GalleryTests : IDisposable
         Assert.Equal(attempts + 1, m_Server.Sent(PaintRequest).Count);
     }
 
+    /// <summary>The server would replace the finished picture by the new one.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void AFinishedPictureIsOfferedBeforeTheNextOneIsPainted(int tickets)
+    {
+        m_Server.On(PaintRequest, Painted("p1", tickets - 1));
+        Open("premade_3", tickets: tickets);
+        var painting = m_Server.Delay(PaintRequest);
+        Paint("A lighthouse");
+        Host.Advance(0.5);
+        Host.Tap("Close");
+        painting.SetResult();
+        m_App.WaitFor(() => Player.GetCurrentAITickets() == tickets - 1);
+        Paint("A fox");
+        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
+        Assert.Single(m_Server.Sent(PaintRequest));
+    }
+
     [Fact]
     public void AnUndecidedPictureIsOfferedAgainAtTheNextLogin()
     {

@@ -219,6 +219,8 @@ public sealed partial class GalleryCreatorManager
                 GameUtils.ShowErrorPopup(code, message);
                 return;
             }
+            // An earlier choice that could not be saved would replace the picture.
+            State.m_GalleryId = null;
             GameUtils.GameLogic.Save();
             ExternalImageLoader.SaveGallery(Player.m_AvatarVisuals.m_GalleryId!, picture);
             if (IsOpen) ShowEntrance(m_ImageEntrance);
@@ -239,7 +241,6 @@ public sealed partial class GalleryCreatorManager
     /// <summary>Celebrates the new entrance, and then shows it to the player as visitors see it.</summary>
     private IEnumerator HangNewEntrance()
     {
-        State.m_GalleryId = null;
         Present();
         var reward = GameUtils.GameLogic.GetPurchaseDef(Global.GENERATE_GALLERY_REWARD_ID)?.m_Items?
             .Find(item => item.m_ItemType == Global.ITEM_TYPE.CURRENCY && item.m_ItemId == (int)Global.CURRENCY_TYPE.WEALTH);

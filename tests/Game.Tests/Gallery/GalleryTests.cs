@@ -253,6 +253,35 @@ public sealed class GalleryTests : IDisposable
         Assert.Single(m_Server.Sent(PaintRequest));
     }
 
+    /// <summary>Another entrance was chosen before, but could not be saved.</summary>
+    [Fact]
+    public void ANewPictureStaysAtTheEntranceIfThePlayerLeavesBeforeItIsKept()
+    {
+        m_Server.On(PaintRequest, Painted("p1", ticketsLeft: 1));
+        m_Server.On(DecideRequest, Answer.Ok("g1"));
+        Open(entrance: "premade_3", tickets: 2);
+        m_Server.On(SaveRequest, HttpStatusCode.ServiceUnavailable, Answer.Ok());
+        Player.m_GallerySlots[1] = "premade_5";
+        Player.AddGallerySlot(1);
+        Host.Tap("Change");
+        Host.Advance(0.5);
+        Host.Tap(Gallery.GetComponentsInChildren<GalleryCreatorButtonHandler>().First(button => button is { IsVisible: true, m_Index: 1 }));
+        Host.Advance(0.5);
+        Host.Tap("Wish");
+        Host.Type("A lighthouse");
+        Host.Tap("Paint");
+        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
+        Host.Advance(0.5);
+        var keeping = m_Server.Delay(DecideRequest);
+        Host.Tap(GalleryTexts.Keep);
+        Host.Advance(0.5);
+        Host.Tap("Close");
+        keeping.SetResult();
+        m_App.WaitFor(() => Player.m_AvatarVisuals.m_GalleryId == "g1");
+        Leave();
+        Assert.Equal("g1", Player.m_AvatarVisuals.m_GalleryId);
+    }
+
     [Fact]
     public void AnUndecidedPictureIsOfferedAgainAtTheNextLogin()
     {

@@ -43,7 +43,12 @@ public sealed class SpeakingFigure : Element
         canvas.Save();
         canvas.ClipRect(new SKRect(area.Left - width, area.Top - height, area.Right + width, area.Bottom));
         // Cuts off what would hang low beside the panel, such as the end of a cane.
-        if (Part == null) canvas.ClipRect(new SKRect(area.Left - width, area.Bottom - LowPart, area.Left + Corner, area.Bottom), SKClipOperation.Difference);
+        if (Part == null)
+        {
+            // Reaches further down than the figure, or a line of pixels would be left.
+            var besidePanel = new SKRect(area.Left - width, area.Bottom - LowPart, area.Left + Corner, area.Bottom + LowPart);
+            canvas.ClipRect(besidePanel, SKClipOperation.Difference);
+        }
         m_Figure.Result.Draw(canvas, SKRect.Create(area.MidX - width / 2, area.Top, width, height), (float)World!.Clock.Time);
         canvas.Restore();
     }

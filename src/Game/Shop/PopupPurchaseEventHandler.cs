@@ -47,7 +47,8 @@ public sealed partial class PopupPurchaseEventHandler : CustomPopupBehaviour
     private void OnBought()
     {
         if (m_Offer.oneTime) m_Offer.bought = true;
-        ShowOffer();
+        // A login may have closed the popup meanwhile.
+        if (!m_ShopOffer.IsDestroyed) ShowOffer();
     }
 
     private void ShowOffer() => m_ShopOffer.Initialize(Source, m_Offer, onEnd: Leave);

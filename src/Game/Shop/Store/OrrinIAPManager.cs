@@ -204,8 +204,8 @@ public sealed class OrrinIAPManager(IDeviceStore store) : Component, IStoreProvi
             if (grant.m_PurchaseDef?.m_Id == ended?.m_Purchase.id) GameUtils.GameLogic.ProcessServerEventTracked(grant);
             else Managers.m_EventManager.ApplyUnseen(grant);
         }
-        ended?.m_OnComplete();
         m_StoreController!.ConfirmPendingPurchase(purchase);
+        ended?.m_OnComplete();
     }
 
     private void Track(StorePurchase purchase, Grant grant)

@@ -1,3 +1,4 @@
+using System.Net;
 using Starveil.App;
 using Starveil.Events;
 using Starveil.Game.Tests.Net;
@@ -79,6 +80,51 @@ public sealed class EventManagerTests : IDisposable
         Assert.Equal(3, Hub.GetActiveEvents().Count);
         // Otherwise, the game would ask for it whenever the player comes home.
         Assert.False(Hub.HasEventsToProcess());
+    }
+
+    /// <summary>
+    /// The server has closed the event before it had the journal, and its reply arrives after that. The reward still contains what the player has
+    /// claimed, so a public server would refuse the player if they got it.
+    /// </summary>
+    [Fact]
+    public void AnOutdatedRewardOfAnEventIsIgnored()
+    {
+        const string upload = "POST players/self/validate", end = "PUT events/claim";
+        var player = TestApp.CreatePlayer("ada", level: 30, savedAt: 1);
+        player.m_SubscribedGenericEvents["over"] = new GenericEvent { m_State = { m_EndDate = Now.AddDays(-1) } };
+        m_Server.On("GET server/info", Answer.Ok(new ServerInfoResponse()));
+        m_Server.On("POST auth/guest/login", ScriptedServer.TokenFor("ada"));
+        m_Server.On("GET players/self/session", Answer.Ok(new SessionResponse { player = player }));
+        m_Server.On(upload, HttpStatusCode.ServiceUnavailable);
+        m_Server.On(end, Answer.Ok(new GetEventRewardsResponse { ids = ["over"], rewards = [new() { m_Id = 3 }] }));
+        m_App.Managers.m_CloudManager.Setup();
+        m_App.Run(m_App.Managers.CheckConnection(), m_Errors);
+        m_App.Run(m_App.Managers.Login(), m_Errors);
+        var state = GameUtils.PlayerData.m_SubscribedGenericEvents["over"].m_State;
+        GameUtils.PlayerData.m_PendingEventsToValidate!.Add(new() { m_Event = PlayerData.PLAYER_EVENTS.CLAIM_STEP_GENERIC, m_Params = ["over"] });
+
+        var reply = m_Server.Delay(end);
+        var request = m_App.Managers.StartRoutine(EventsApi.ClaimEventRewards((_, _, _) => { }));
+        m_App.WaitFor(() => m_Server.Sent(end).Count > 0, m_Errors);
+        m_Server.On(upload, Answer.Ok(new ValidatePlayerDataResponse()));
+        m_App.Host.RunFrames();
+        m_App.Run(m_App.Managers.WaitForJournal(), m_Errors);
+        Assert.Empty(GameUtils.PlayerData.m_PendingEventsToValidate);
+        reply.SetResult();
+        m_App.WaitFor(() => request.IsDone, m_Errors);
+        Assert.Null(state.m_Reward);
+
+        m_App.Run(EventsApi.ClaimEventRewards((_, _, _) => { }), m_Errors);
+        Assert.Equal(3, state.m_Reward?.m_Id);
+    }
+
+    [Fact]
+    public void TheRewardsOfEventsCanArriveWhileThePlayerIsLoadedAgain()
+    {
+        m_Server.On("PUT events/claim", Answer.Ok(new GetEventRewardsResponse { ids = ["over"], rewards = [new() { m_Id = 3 }] }));
+        var request = m_App.Managers.StartRoutine(EventsApi.ClaimEventRewards((_, _, _) => { }));
+        m_App.WaitFor(() => request.IsDone, m_Errors);
+        Assert.Null(request.Error);
     }
 
     private static PurchaseDef Coins(int amount) =>

@@ -22,6 +22,9 @@ public sealed partial class PersistentManagers
     /// <summary>Whether the server should check what it receives.</summary>
     public bool m_ValidateData { get; set; } = true;
 
+    /// <summary>When the server last confirmed an entry of the journal, in real time, by its first parameter, such as the id of an event.</summary>
+    internal Dictionary<string, double> m_Confirmations { get; } = [];
+
     public bool IsValidating() => m_Validation.IsHeld;
 
     // The document must belong to the player who is signed in, because the server stores it as theirs.
@@ -77,6 +80,8 @@ public sealed partial class PersistentManagers
                 // Remove exactly the entries that were sent. Do not go by their times, because the clock can be changed.
                 var checkedEntries = new HashSet<PlayerData.PendingEvents>(batch, ReferenceEqualityComparer.Instance);
                 player.m_PendingEventsToValidate?.RemoveAll(checkedEntries.Contains);
+                foreach (var entry in batch)
+                    if (entry.m_Params is [{ } about, ..]) m_Confirmations[about] = World.Clock.RealTime;
                 if (reply is { hasErrors: true })
                 {
                     Log.Error("Validation has errors", withStackTrace: true);

@@ -28,11 +28,16 @@ public static partial class EventRequests
             });
 
         /// <summary>Makes the server close the events that are over. Their rewards are in the events' states before the callback is called.</summary>
-        public static IEnumerator ClaimEventRewards(Action<ResponseCode, GetEventRewardsResponse?, string> callback) =>
-            Ask<GetEventRewardsResponse>(response => Server.Put(response, "events/claim"), callback, onSuccess: reply =>
+        public static IEnumerator ClaimEventRewards(Action<ResponseCode, GetEventRewardsResponse?, string> callback)
+        {
+            WebRequestClient.RequestResponse<StarveilResponse<GetEventRewardsResponse>>? answer = null;
+            return Ask<GetEventRewardsResponse>(response => Server.Put(answer = response, "events/claim"), callback, onSuccess: reply =>
             {
-                foreach (var (id, reward) in (reply?.ids ?? []).Zip(reply?.rewards ?? [])) Claim(id, reward);
+                if (GameUtils.PlayerData == null) return;
+                foreach (var (id, reward) in (reply?.ids ?? []).Zip(reply?.rewards ?? []))
+                    if (!HasNewClaims(id, answer!.m_SentAt)) Claim(id, reward);
             });
+        }
     }
 
     private static void Merge<T>(OrderedDictionary<string, T> own, Dictionary<string, T>? sent, bool mayBegin) where T : IEvent
@@ -50,7 +55,7 @@ public static partial class EventRequests
 
     private static void Claim(string id, PlayerData.PendingServerEvents? reward)
     {
-        if (GameUtils.GameLogic.FindEventOfReward(id) is not { } closed || HasUnsentClaims(id)) return;
+        if (GameUtils.GameLogic.FindEventOfReward(id) is not { } closed) return;
         // The server sent this before it knew that the reward has been claimed.
         if (reward != null && GameUtils.GameLogic.IsServerEventApplied($"{reward.m_Id}")) return;
         var state = closed.GetEventStateBase();
@@ -62,9 +67,11 @@ public static partial class EventRequests
     }
 
     /// <summary>
-    /// Whether the player has claimed something in an event that the server may not know of yet. The reward that it sends then still contains it.
-    /// Once it has the journal, it sends the rest.
+    /// Whether the player has claimed something in an event that the server may not have known when it got a request. The reward that it sends then
+    /// still contains it. Later, it sends the rest.
     /// </summary>
-    private static bool HasUnsentClaims(string id) =>
-        GameUtils.PlayerData.m_PendingEventsToValidate?.Exists(entry => entry.m_Params is [var about, ..] && about == id) == true;
+    /// <param name="sentAt">When the request was sent, in real time.</param>
+    private static bool HasNewClaims(string id, double sentAt) =>
+        PersistentManagers.Instance.m_Confirmations.GetValueOrDefault(id) > sentAt
+        || GameUtils.PlayerData.m_PendingEventsToValidate?.Exists(entry => entry.m_Params is [var about, ..] && about == id) == true;
 }

@@ -62,6 +62,9 @@ public sealed partial class WebRequestClient : IDisposable
     {
         public ResponseCode m_Code { get; set; }
         public T? m_Value { get; set; }
+
+        /// <summary>When the request was sent, in real time.</summary>
+        public double m_SentAt { get; set; }
     }
 
     /// <summary>The server in this process; null if there is another server, or none.</summary>
@@ -141,7 +144,8 @@ public sealed partial class WebRequestClient : IDisposable
         var (managers, patience) = (PersistentManagers.Instance, new CancellationTokenSource());
         // Players should not have to look at the loading screen for long.
         if (managers.m_LoadingScreenManager.IsCovering) seconds = SecondsToAnswerAtStart;
-        var end = managers.World.Clock.RealTime + seconds + body.Length / BytesASecond;
+        response.m_SentAt = managers.World.Clock.RealTime;
+        var end = response.m_SentAt + seconds + body.Length / BytesASecond;
         var answer = Ask<T>(CreateRequest(method, m_BaseUrl + path, headers, body), patience.Token);
         yield return Wait.Until(() => answer.IsCompleted || managers.World.Clock.RealTime > end);
         if (!answer.IsCompleted) patience.Cancel();

@@ -160,6 +160,26 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(code == ResponseCode.SUCCESS, m_Server.Sent(Session).Count > 0);
     }
 
+    /// <summary>A proxy has refused a request, but the server still knows the player. The game repeats requests whose token was refused.</summary>
+    [Theory]
+    [InlineData(Recover, HttpStatusCode.NotFound, 1)]
+    [InlineData(Recover, HttpStatusCode.Unauthorized, 2)]
+    [InlineData(Session, HttpStatusCode.NotFound, 1)]
+    public void ABriefRefusalCostsNoProgress(string request, HttpStatusCode refusal, int times)
+    {
+        SignIn("ada");
+        PlayOffline(level: 7, id: "ada");
+        m_Server.On(GuestLogin, ScriptedServer.TokenFor("ada"));
+        var answers = new Dictionary<string, Answer>
+        {
+            [Recover] = Answer.Ok(),
+            [Session] = Answer.Ok(new SessionResponse { player = TestApp.CreatePlayer("ada", level: 7, savedAt: 1) }),
+        };
+        foreach (var (name, answer) in answers) m_Server.On(name, [.. Enumerable.Repeat<Answer>(refusal, name == request ? times : 0), answer]);
+        Assert.Equal(ResponseCode.SUCCESS, Login());
+        Assert.Equal(("ada", "ada", 7), (GameUtils.GetUserId(), Played!.id, Played.m_Level));
+    }
+
     [Fact]
     public void AGameWithAHigherLevelOnTheServerReplacesTheLocalOne()
     {

@@ -73,6 +73,18 @@ public sealed class SignInTests : IDisposable
         Assert.Equal("ada", GameUtils.GetUserId());
     }
 
+    /// <summary>The server itself says 401 to a token that it does not know, and 404 to a device.</summary>
+    [Theory]
+    [InlineData(HttpStatusCode.Unauthorized)]
+    [InlineData(HttpStatusCode.NotFound)]
+    public void AProxyThatRefusesEverythingSignsNobodyOut(HttpStatusCode refusal)
+    {
+        m_App.Host.World.Frame(3600);
+        m_Server.On(Refresh, refusal);
+        m_Server.On("POST auth/guest/login", refusal);
+        Assert.Equal(ResponseCode.SERVICE_UNAVAILABLE, Ask());
+    }
+
     [Theory]
     [InlineData(Refresh)]
     [InlineData(Friends)]

@@ -57,16 +57,20 @@ public sealed partial class CloudHandler(ServerAccount account)
     private IEnumerator Renew()
     {
         m_ResultOfRenewal = ResponseCode.CONNECTION_ERROR;
-        var (code, id, token) = (ResponseCode.UNDEFINED, account.CurrentUser?.Id, "");
+        var (code, id, token, isForgotten) = (ResponseCode.UNDEFINED, account.CurrentUser?.Id, "", false);
         yield return account.Renew(result => code = result);
-        if (code != ResponseCode.SUCCESS && !code.IsAway)
+        if (code == ResponseCode.UNAUTHORIZED)
         {
             yield return LoginApi.GuestLogin((result, reply, _) => (code, token) = (result, reply?.authToken ?? ""));
-            if (code == ResponseCode.SUCCESS) yield return account.SignInWithToken(token, result => code = result, id);
+            isForgotten = code == ResponseCode.NOT_FOUND;
+            if (code == ResponseCode.SUCCESS)
+                yield return account.SignInWithToken(token, result => (code, isForgotten) = (result, result == ResponseCode.UNAUTHORIZED), id);
         }
         if (code == ResponseCode.SUCCESS) AuthorizeRequests();
-        m_ResultOfRenewal = code == ResponseCode.SUCCESS || code.IsAway ? code : ResponseCode.UNAUTHORIZED;
-        if (m_ResultOfRenewal == ResponseCode.UNAUTHORIZED) PersistentManagers.Instance.OnSignInLost();
+        // Any other refusal comes from something between game and server, such as a proxy, and decides nothing.
+        m_ResultOfRenewal = isForgotten ? ResponseCode.UNAUTHORIZED
+            : code == ResponseCode.SUCCESS || code.IsAway ? code : ResponseCode.SERVICE_UNAVAILABLE;
+        if (isForgotten) PersistentManagers.Instance.OnSignInLost();
     }
 
     private IEnumerator SignIn(Func<Action<ResponseCode>, IEnumerator> signIn, Action<AuthResultCode, string> callback)

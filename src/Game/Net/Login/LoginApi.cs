@@ -11,8 +11,15 @@ public static partial class LoginApi
         var (result, handler) = (new Result(), cloud.m_CloudHandler);
         if (!handler.CurrentUserIsAnonymous())
         {
+            var isForgotten = false;
             yield return StartSession(rules, result);
-            if (result.Code is not (ResponseCode.NOT_FOUND or ResponseCode.UNAUTHORIZED))
+            if (result.Code is ResponseCode.NOT_FOUND or ResponseCode.UNAUTHORIZED)
+            {
+                // Perhaps a proxy has refused the request. A server that knows the player signs them in again.
+                yield return handler.RequestToken(code => isForgotten = code == ResponseCode.UNAUTHORIZED);
+                if (!isForgotten) yield return StartSession(rules, result);
+            }
+            if (!isForgotten)
             {
                 callback(result.Code, result.Message);
                 yield break;

@@ -86,16 +86,19 @@ public sealed class EventManagerTests : IDisposable
     /// The server has closed the event before it had the journal, and its reply arrives after that. The reward still contains what the player has
     /// claimed, so a public server would refuse the player if they got it.
     /// </summary>
-    [Fact]
-    public void AnOutdatedRewardOfAnEventIsIgnored()
+    /// <param name="upload">The request that brings the journal: the usual one, or that of a login.</param>
+    [Theory]
+    [InlineData("POST players/self/validate")]
+    [InlineData("PUT players/self/recover")]
+    public void AnOutdatedRewardOfAnEventIsIgnored(string upload)
     {
-        const string upload = "POST players/self/validate", end = "PUT events/claim";
+        const string end = "PUT events/claim";
         var player = TestApp.CreatePlayer("ada", level: 30, savedAt: 1);
         player.m_SubscribedGenericEvents["over"] = new GenericEvent { m_State = { m_EndDate = Now.AddDays(-1) } };
         m_Server.On("GET server/info", Answer.Ok(new ServerInfoResponse()));
         m_Server.On("POST auth/guest/login", ScriptedServer.TokenFor("ada"));
         m_Server.On("GET players/self/session", Answer.Ok(new SessionResponse { player = player }));
-        m_Server.On(upload, HttpStatusCode.ServiceUnavailable);
+        m_Server.On("POST players/self/validate", HttpStatusCode.ServiceUnavailable);
         m_Server.On(end, Answer.Ok(new GetEventRewardsResponse { ids = ["over"], rewards = [new() { m_Id = 3 }] }));
         m_App.Managers.m_CloudManager.Setup();
         m_App.Run(m_App.Managers.CheckConnection(), m_Errors);
@@ -108,7 +111,7 @@ public sealed class EventManagerTests : IDisposable
         m_App.WaitFor(() => m_Server.Sent(end).Count > 0, m_Errors);
         m_Server.On(upload, Answer.Ok(new ValidatePlayerDataResponse()));
         m_App.Host.RunFrames();
-        m_App.Run(m_App.Managers.WaitForJournal(), m_Errors);
+        m_App.Run(upload.EndsWith("recover") ? m_App.Managers.Login() : m_App.Managers.WaitForJournal(), m_Errors);
         Assert.Empty(GameUtils.PlayerData.m_PendingEventsToValidate);
         reply.SetResult();
         m_App.WaitFor(() => request.IsDone, m_Errors);

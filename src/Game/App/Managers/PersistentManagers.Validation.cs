@@ -59,6 +59,13 @@ public sealed partial class PersistentManagers
         static bool HasNews() => GetValidationBatch(GameUtils.PlayerData.m_PendingEventsToValidate ?? []).Count > 0;
     }
 
+    /// <summary>Notes that the server has just confirmed these entries of the journal.</summary>
+    internal void NoteConfirmation(List<PlayerData.PendingEvents> entries)
+    {
+        foreach (var entry in entries)
+            if (entry.m_Params is [{ } about, ..]) m_Confirmations[about] = World.Clock.RealTime;
+    }
+
     private IEnumerator Validate()
     {
         using var validation = m_Validation.Take(nameof(Validate));
@@ -80,8 +87,7 @@ public sealed partial class PersistentManagers
                 // Remove exactly the entries that were sent. Do not go by their times, because the clock can be changed.
                 var checkedEntries = new HashSet<PlayerData.PendingEvents>(batch, ReferenceEqualityComparer.Instance);
                 player.m_PendingEventsToValidate?.RemoveAll(checkedEntries.Contains);
-                foreach (var entry in batch)
-                    if (entry.m_Params is [{ } about, ..]) m_Confirmations[about] = World.Clock.RealTime;
+                NoteConfirmation(batch);
                 if (reply is { hasErrors: true })
                 {
                     Log.Error("Validation has errors", withStackTrace: true);

@@ -176,6 +176,7 @@ internal sealed class SessionStart(PersistentManagers managers)
         if (m_Code.IsAway || m_Code is ResponseCode.UNAUTHORIZED or ResponseCode.NOT_FOUND) yield break;
 
         // The server has checked these entries. Those that were added meanwhile are still to be sent.
+        if (journal != null) managers.NoteConfirmation(journal.GetRange(0, sent));
         journal?.RemoveRange(0, sent);
         m_IsUploaded = true;
         m_IsUnread = m_Code == ResponseCode.VERSION_MISMATCH;

@@ -35,7 +35,7 @@ public sealed class OfferPopupTests : IDisposable
         m_Server.On("GET shop/purchases", Answer.Ok(new ShopApi.PurchasesResponse { purchases = [m_Bench], purchaseTriggers = [] }));
         m_Server.On($"GET shop/purchases/{m_Bench.id}", Answer.Ok(m_Bench));
         m_Server.On("POST shop/google/purchase", Answer.Ok(new PlayerData.PendingServerEvents { m_Id = 7, m_PurchaseDef = m_Bench.purchaseDef }));
-        m_App.StartWithSave(player => player.m_Level = 12);
+        m_App.StartWithSave(player => (player.m_Level, player.m_SaveTimeTicks) = (12, 1));
         m_App.WaitFor(() => GameUtils.DataManager.GetAvailablePurchases() != null);
     }
 
@@ -75,6 +75,24 @@ public sealed class OfferPopupTests : IDisposable
         Assert.False(MenusScreenManager.Instance.m_HomeScreenController.m_EventContainerManager.HasEvent(m_Bench.id));
     }
 
+    /// <summary>The store delivers a purchase again at every login until it is settled.</summary>
+    [Fact]
+    public void APurchaseIsSettledEvenIfALoginHasClosedThePopup()
+    {
+        const string receipt = "POST shop/google/purchase";
+        m_Server.On("PUT players/self/recover", Answer.Ok());
+        Open();
+        Host.Tap("Buy");
+        Host.RunUntil(() => Host.Shows("StoreBuy"));
+        var delivery = m_Server.Delay(receipt);
+        Host.Tap("StoreBuy");
+        LogInAgain();
+        delivery.SetResult();
+        m_App.WaitFor(() => Host.Shows(EconomyTexts.Collect), m_Errors);
+        LogInAgain();
+        Assert.Single(m_Server.Sent(receipt));
+    }
+
     [Fact]
     public void ClosingThePinPopupCancelsThePurchase()
     {
@@ -89,6 +107,14 @@ public sealed class OfferPopupTests : IDisposable
         Popups.PopPopup();
         Host.Advance(1);
         Assert.False(Popups.HasAnyPopup() || GameUtils.IsInputDisabled());
+    }
+
+    private void LogInAgain()
+    {
+        m_App.Managers.Reload();
+        m_App.WaitFor(() => m_App.Managers.m_Reloading);
+        m_App.WaitFor(() => !m_App.Managers.m_Reloading && m_App.IsInside());
+        m_App.CloseWhatWaitsAtHome();
     }
 
     private void Open()

@@ -180,6 +180,17 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(("ada", "ada", 7), (GameUtils.GetUserId(), Played!.id, Played.m_Level));
     }
 
+    /// <summary>The game then continues without the server at once, instead of trying again behind the loading screen.</summary>
+    [Fact]
+    public void AProxyThatFindsNoServerMeansThatTheServerIsAway()
+    {
+        SignIn("ada");
+        PlayOffline(level: 7, id: "ada");
+        m_Server.On("POST cloud/auth/refresh", HttpStatusCode.NotFound);
+        Assert.Equal(ResponseCode.SERVICE_UNAVAILABLE, Login());
+        Assert.Equal("ada", GameUtils.GetUserId());
+    }
+
     [Fact]
     public void AGameWithAHigherLevelOnTheServerReplacesTheLocalOne()
     {

@@ -11,15 +11,16 @@ public static partial class LoginApi
         var (result, handler) = (new Result(), cloud.m_CloudHandler);
         if (!handler.CurrentUserIsAnonymous())
         {
-            var isForgotten = false;
+            var renewal = ResponseCode.SUCCESS;
             yield return StartSession(rules, result);
             if (result.Code is ResponseCode.NOT_FOUND or ResponseCode.UNAUTHORIZED)
             {
                 // Perhaps a proxy has refused the request. A server that knows the player signs them in again.
-                yield return handler.RequestToken(code => isForgotten = code == ResponseCode.UNAUTHORIZED);
-                if (!isForgotten) yield return StartSession(rules, result);
+                yield return handler.RequestToken(code => renewal = code);
+                if (renewal == ResponseCode.SUCCESS) yield return StartSession(rules, result);
+                else result.Take(renewal, "");
             }
-            if (!isForgotten)
+            if (renewal != ResponseCode.UNAUTHORIZED)
             {
                 callback(result.Code, result.Message);
                 yield break;

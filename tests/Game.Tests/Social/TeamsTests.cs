@@ -109,6 +109,45 @@ public sealed class TeamsTests : IDisposable
         Assert.True(Host.Shows(TeamTexts.ChatEmpty));
     }
 
+    /// <summary>The server has founded the team, but its reply takes long.</summary>
+    [Fact]
+    public void ATeamIsPaidForOnceIfThePlayerLooksAtOthersMeanwhile()
+    {
+        Open(teamId: "");
+        var team = new ScriptedTeam(m_Server, "t", "ada");
+        m_Server.On("GET teams/o", Answer.Ok(new TeamApi.Team { id = "o", name = "Crew" }));
+        m_Server.On("POST teams", Answer.Ok(team.Team));
+        m_Server.On("POST teams/o/join", HttpStatusCode.Forbidden);
+        var reply = m_Server.Delay("POST teams");
+        Host.Tap(TeamTexts.JoinATeam);
+        Host.Advance(0.5);
+        Host.Tap(LocalizedTexts.Create);
+        Host.Advance(0.5);
+        Host.Tap("TeamName");
+        Host.Type("Night");
+        var coins = Player.GetCurrentSoftCurrency();
+        Host.Tap("Create");
+        Host.Advance(0.5);
+
+        Host.Tap(TeamTexts.Find);
+        Host.Advance(0.5);
+        Host.Tap(LocalizedTexts.Create);
+        Host.Advance(0.5);
+        Assert.Equal(("Night", ButtonState.BUSY), (Host.Get<TextField>("TeamName").Text, Host.Get<Button>("Create").State));
+
+        // The refusal tells the game about the team.
+        PopupTeamInfoHandler.Open("o");
+        Host.Advance(2);
+        Host.Tap("Join");
+        Host.Advance(1);
+        Host.Tap("Confirm");
+        Host.Advance(2);
+        Assert.Equal("t", Player.m_CurrentTeamId);
+        reply.SetResult();
+        Host.Advance(1);
+        Assert.Equal(coins - Global.TEAM_CREATION_PRICE, Player.GetCurrentSoftCurrency());
+    }
+
     [Fact]
     public void ATeamCanBeLeftDuringAVisitToAGallery()
     {

@@ -74,9 +74,10 @@ public sealed class TeamCreationHandler : Element
     private static PersistentManagers Managers => PersistentManagers.Instance;
     private Global.TEAM_TYPE ChosenType => m_Type.Selected == m_Closed ? Global.TEAM_TYPE.CLOSED : Global.TEAM_TYPE.OPEN;
 
-    /// <summary>An empty form for a new team.</summary>
+    /// <summary>An empty form for a new team. While the server is still founding the last one, the form stays as it was sent.</summary>
     public void SetupCreate()
     {
+        if (m_Button.State == ButtonState.BUSY) return;
         Setup(new TeamApi.Team(), isEdit: false, onDone: null);
         m_RequiredLevel.Text = "";
         m_Button.Text = $"{LocalizedTexts.Create} <sprite name=font_icon_coin> {Global.TEAM_CREATION_PRICE}";

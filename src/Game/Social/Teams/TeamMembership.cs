@@ -19,6 +19,8 @@ public static class TeamMembership
     /// <summary>Enters a team that the player has founded, and pays for it, as the server has done.</summary>
     public static void Found(TeamApi.Team team)
     {
+        // The game can find out about the team before it has the reply.
+        if (KnownTeam == team.id) return;
         GameUtils.GameLogic.AddCurrency(Global.CURRENCY_TYPE.SOFT, -Global.TEAM_CREATION_PRICE);
         Enter(team);
     }

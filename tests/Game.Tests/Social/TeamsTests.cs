@@ -148,6 +148,36 @@ public sealed class TeamsTests : IDisposable
         Assert.Equal(coins - Global.TEAM_CREATION_PRICE, Player.GetCurrentSoftCurrency());
     }
 
+    /// <summary>Otherwise, the next change would save the old description over the new one.</summary>
+    [Fact]
+    public void AnEditedTeamShowsItsChangesWhileTheyAreBeingSaved()
+    {
+        var team = new ScriptedTeam(m_Server, "t", "ada");
+        m_Server.On("PUT teams", request =>
+        {
+            team.Team.description = request.Read<UpdateTeamRequest>().description;
+            return Answer.Ok(team.Team);
+        });
+        var reply = m_Server.Delay("PUT teams");
+        Open("t");
+        Host.Tap("TeamInfoButton");
+        Host.Advance(2);
+        Host.Tap("Edit");
+        Host.Advance(1);
+        Host.Tap("Description");
+        Host.Type("We close late.");
+        Host.Tap("Save");
+        Host.Advance(0.5);
+        m_App.Managers.m_PopupManager.PopPopup();
+        Host.Advance(1);
+        Host.Tap("Edit");
+        Host.Advance(1);
+        Assert.Equal(("We close late.", ButtonState.BUSY), (Host.Get<TextField>("Description").Text, Host.Get<Button>("Save").State));
+        reply.SetResult();
+        Host.Advance(2);
+        Assert.Null(Host.Find<TextField>("Description"));
+    }
+
     [Fact]
     public void ATeamCanBeLeftDuringAVisitToAGallery()
     {

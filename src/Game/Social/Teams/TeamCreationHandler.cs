@@ -83,9 +83,11 @@ public sealed class TeamCreationHandler : Element
         m_Button.Text = $"{LocalizedTexts.Create} <sprite name=font_icon_coin> {Global.TEAM_CREATION_PRICE}";
     }
 
+    /// <summary>The settings of a team. While the server is still saving earlier changes, the form stays as it was sent.</summary>
     /// <param name="onDone">Run when the server has the changes.</param>
     public void SetupEdit(TeamApi.Team team, Action onDone)
     {
+        if (m_Button.State == ButtonState.BUSY) return;
         Setup(team, isEdit: true, onDone);
         m_Button.Text = LocalizedTexts.Save;
     }

@@ -128,9 +128,10 @@ public sealed partial class MenusScreenManager
         if (!ShouldStopHomeSequence() && !Managers.m_TutorialManager.InProgress) OnHomeEnter(resetJewel: false, runEntry: true);
     }
 
-    /// <summary>Whether the player is busy with something else, or on the way to it.</summary>
+    /// <summary>Whether the player is busy with something else, or on the way to it. During a visit to a gallery, the menus are hidden.</summary>
     public bool ShouldStopHomeSequence() => GameMenusManager.Instance is { IsLoadingScene: true } or { IsInMenus: false }
-        || Popups.HasAnyPopup() || m_CurrentSection != MenuSection.HOME || IsLeaving(MenuSection.HOME) || m_ViewerController.IsCrafting;
+        || Popups.HasAnyPopup() || m_CurrentSection != MenuSection.HOME || IsLeaving(MenuSection.HOME) || m_ViewerController.IsCrafting
+        || !m_MainPanel.Active;
 
     /// <summary>One step of the sequence at home.</summary>
     /// <param name="Run">Returns what the next step has to wait for.</param>

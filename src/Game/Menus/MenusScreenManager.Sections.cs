@@ -194,8 +194,7 @@ public sealed partial class MenusScreenManager
         yield return Wait.Until(IsAtRest);
         Memory.ReleaseUnused();
 
-        // The viewer hides the menus, and routines cannot start in them then.
-        bool IsAtRest() => m_MainPanel.Active && !ShouldStopHomeSequence() && !World.Input.IsAnythingHeld
+        bool IsAtRest() => !ShouldStopHomeSequence() && !World.Input.IsAnythingHeld
             && m_ViewerController.GetActiveJewel()?.m_Rotator.IsMoving != true;
     }
 

@@ -9,6 +9,7 @@ using Starveil.Game.Tests.Net;
 using Starveil.Jewels;
 using Starveil.Menus;
 using Starveil.Net;
+using Starveil.Social;
 using Starveil.Ui;
 using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
 using Section = Starveil.Menus.MenusScreenManager.MenuSection;
@@ -200,6 +201,28 @@ public sealed class GalleryTests : IDisposable
         m_App.WaitFor(() => Player.m_AvatarVisuals.m_GalleryId == "g1");
         Host.Advance(1);
         Assert.Equal(Section.HOME, MenusScreenManager.Instance.m_CurrentSection);
+    }
+
+    /// <summary>Players can visit galleries from home, for example that of a friend on the tracks.</summary>
+    [Fact]
+    public void APictureThatIsFinishedDuringAVisitToAnotherGalleryIsOfferedAfterIt()
+    {
+        m_Server.On(PaintRequest, Painted("p1", ticketsLeft: 1));
+        Open(entrance: "premade_3", tickets: 2);
+        var painting = m_Server.Delay(PaintRequest);
+        Paint("A lighthouse");
+        Host.Advance(0.5);
+        Host.Tap("Close");
+        GoTo(Section.HOME);
+        var (menus, corvin) = (MenusScreenManager.Instance, MadeUpFriends.CreateCorvin());
+        menus.ShowOtherPlayerJewels(corvin, corvin.favouriteJewels!, GallerySlotHandler.GallerySource.FRIEND);
+        m_App.WaitFor(() => menus.m_ViewerController.GetActiveJewel() != null && !m_App.Managers.m_GalleryCutsceneManager.IsPlaying);
+        painting.SetResult();
+        m_App.WaitFor(() => Player.GetCurrentAITickets() == 1);
+        Host.Advance(1);
+        Assert.False(menus.m_MainPanel.Active);
+        menus.CloseViewer();
+        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
     }
 
     /// <summary>The login brings the picture if there is one. By the time of the next request, the player may have decided about it.</summary>

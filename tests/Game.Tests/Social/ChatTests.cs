@@ -6,6 +6,7 @@ using Starveil.Net;
 using Starveil.Settings;
 using Starveil.Social;
 using Starveil.Ui;
+using static Starveil.Gallery.GallerySlotHandler;
 using static Starveil.Net.TeamApi.TeamEvent;
 using Answer = Starveil.Game.Tests.Net.ScriptedServer.Answer;
 using Section = Starveil.Menus.MenusScreenManager.MenuSection;
@@ -99,6 +100,20 @@ public sealed class ChatTests : IDisposable
         Host.Advance(3);
         Same();
         Assert.Contains("She has left!", Shown);
+    }
+
+    [Fact]
+    public void MessagesWrittenDuringAVisitToAGalleryAreShownAfterIt()
+    {
+        Open();
+        var (menus, corvin) = (MenusScreenManager.Instance, MadeUpFriends.CreateCorvin());
+        menus.ShowOtherPlayerJewels(corvin, corvin.favouriteJewels!, GallerySource.FRIEND);
+        m_App.WaitFor(() => menus.m_ViewerController.GetActiveJewel() != null && !m_App.Managers.m_GalleryCutsceneManager.IsPlaying);
+        m_Team.Say("sol", "She has gone.");
+        Host.Advance(3);
+        menus.CloseViewer();
+        Host.Advance(3);
+        Assert.Equal(["She has gone."], Shown);
     }
 
     /// <summary>The server's timestamps are still years ahead, because they never go back.</summary>

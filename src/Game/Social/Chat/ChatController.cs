@@ -66,6 +66,12 @@ public sealed partial class ChatController : Element
     /// <summary>Updates the team after a member has joined or left, which also adds a message, or after the team has been edited.</summary>
     public void OnTeamChanged() => Refresh(Part.TEAM | Part.MESSAGES);
 
+    /// <summary>Fetches what the chat has missed, for example during a visit to a gallery.</summary>
+    protected override void OnEnabled()
+    {
+        if (m_Stale != Part.NONE) StartRoutine(CatchUp());
+    }
+
     private void Refresh(Part part)
     {
         m_Stale |= part;

@@ -81,6 +81,25 @@ public sealed class ProgressionTests : IDisposable
         Assert.Equal(1000, GameUtils.PlayerData.m_LastWealthRewardClaimed);
     }
 
+    [Fact]
+    public void AFriendWhoHasBecomeRicherMovesUpTheTrack()
+    {
+        var places = new HashSet<float>();
+        foreach (var wealth in new[] { 1500, 9000 })
+        {
+            m_App.Managers.m_GameCachesManager.m_FriendsManager.Set([new Profile { uId = "wren", name = "Wren", colValue = wealth }]);
+            PopupProgressionHandler.Open(PopupProgressionHandler.ProgressionType.WEALTH);
+            places.Clear();
+            for (var frame = 0; frame < 60; frame++)
+            {
+                Host.RunFrames();
+                places.UnionWith(Host.Root.GetComponentsInChildren<ProgressionSliderHandler>().Select(player => player.Position.Y));
+            }
+            Popups.PopAllPopups();
+        }
+        Assert.True(places.Count > 10);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(3000, 1.5)]

@@ -98,9 +98,11 @@ public sealed partial class PopupProgressionHandler : CustomPopupBehaviour
     private IEnumerator SetupFriendSliders(ProgressionDef.ProgressionData[] steps)
     {
         var cache = Managers.m_GameCachesManager.m_FriendsManager;
-        ShowFriends(steps, cache.Value);
+        var known = cache.Value;
+        ShowFriends(steps, known);
         yield return cache.Refresh(forceRefresh: false);
-        ShowFriends(steps, cache.Value);
+        // Otherwise, they are still on the way to their new places.
+        if (cache.Value != known) ShowFriends(steps, cache.Value);
     }
 
     private void ShowFriends(ProgressionDef.ProgressionData[] steps, List<Profile>? friends)

@@ -110,8 +110,10 @@ public sealed class TeamsTests : IDisposable
     }
 
     /// <summary>The server has founded the team, but its reply takes long.</summary>
-    [Fact]
-    public void ATeamIsPaidForOnceIfThePlayerLooksAtOthersMeanwhile()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ATeamIsPaidForOnceIfThePlayerLooksAtOthersMeanwhile(bool isLeftAgain)
     {
         Open(teamId: "");
         var team = new ScriptedTeam(m_Server, "t", "ada");
@@ -143,9 +145,11 @@ public sealed class TeamsTests : IDisposable
         Host.Tap("Confirm");
         Host.Advance(2);
         Assert.Equal("t", Player.m_CurrentTeamId);
+        m_Server.On("POST teams/current/leave", Answer.Ok());
+        if (isLeftAgain) m_App.Run(TeamApi.LeaveTeam((_, _) => { }));
         reply.SetResult();
         Host.Advance(1);
-        Assert.Equal(coins - Global.TEAM_CREATION_PRICE, Player.GetCurrentSoftCurrency());
+        Assert.Equal((isLeftAgain ? "" : "t", coins - Global.TEAM_CREATION_PRICE), (Player.m_CurrentTeamId ?? "", Player.GetCurrentSoftCurrency()));
     }
 
     /// <summary>Otherwise, the next change would save the old description over the new one.</summary>

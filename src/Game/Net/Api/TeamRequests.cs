@@ -16,7 +16,7 @@ public static partial class TeamRequests
         public static IEnumerator CreateTeam(CreateTeamRequest request, Action<ResponseCode, Team?, string> callback) =>
             Ask<Team>(response => Server.PostWithBody(response, request, "teams"), callback,
                 Says((BAD_REQUEST, ApiTexts.CreateRequest), (NOT_FOUND, ApiTexts.PlayerNotFound), (FORBIDDEN, LocalizedTexts.NotEnoughCoins)),
-                isNeeded: true, onSuccess: team => TeamMembership.Found(team!));
+                isNeeded: true, onSuccess: TeamMembership.BeginFounding());
 
         /// <summary>Changes the settings of the player's team.</summary>
         public static IEnumerator UpdateTeam(UpdateTeamRequest request, Action<ResponseCode, Team?, string> callback) =>

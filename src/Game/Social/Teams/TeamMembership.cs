@@ -6,6 +6,9 @@ namespace Starveil.Social;
 /// <summary>Updates the game when the player joins or leaves a team, by their own choice or not.</summary>
 public static class TeamMembership
 {
+    // Joining or leaving a team makes the reply to an earlier founding stale.
+    private static readonly LatestOnly Foundings = new();
+
     private static PersistentManagers Managers => PersistentManagers.Instance;
     private static string KnownTeam => GameUtils.PlayerData.m_CurrentTeamId ?? "";
 
@@ -16,13 +19,15 @@ public static class TeamMembership
         BeginAnew();
     }
 
-    /// <summary>Enters a team that the player has founded, and pays for it, as the server has done.</summary>
-    public static void Found(TeamApi.Team team)
+    /// <summary>Call this when the server is asked for a new team. The result handles the server's reply.</summary>
+    public static Action<TeamApi.Team?> BeginFounding()
     {
-        // The game can find out about the team before it has the reply.
-        if (KnownTeam == team.id) return;
-        GameUtils.GameLogic.AddCurrency(Global.CURRENCY_TYPE.SOFT, -Global.TEAM_CREATION_PRICE);
-        Enter(team);
+        var founding = Foundings.Next();
+        return team =>
+        {
+            // The game can find out about the team before it has the reply. By then, the player may even have left it again.
+            if (founding.IsLatest && KnownTeam != team!.id) Found(team);
+        };
     }
 
     /// <summary>Removes the team's contests, too.</summary>
@@ -55,9 +60,17 @@ public static class TeamMembership
         PopupTeamInfoHandler.Reload();
     }
 
+    /// <summary>Enters a team that the player has founded, and pays for it, as the server has done.</summary>
+    private static void Found(TeamApi.Team team)
+    {
+        GameUtils.GameLogic.AddCurrency(Global.CURRENCY_TYPE.SOFT, -Global.TEAM_CREATION_PRICE);
+        Enter(team);
+    }
+
     /// <summary>Clears everything that belongs to the previous team.</summary>
     private static void BeginAnew()
     {
+        Foundings.Cancel();
         GameUtils.GameLogic.Save();
         GameUtils.DataManager.ClearTeamMemberProfiles();
         Managers.m_GameCachesManager.m_TeamRequestsManager.Set(null);

@@ -81,13 +81,19 @@ public sealed class ProgressionTests : IDisposable
         Assert.Equal(1000, GameUtils.PlayerData.m_LastWealthRewardClaimed);
     }
 
-    [Fact]
-    public void AFriendWhoHasBecomeRicherMovesUpTheTrack()
+    /// <param name="minutes">How old the list of friends is. After a while, it is requested again.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(6)]
+    public void AFriendWhoHasBecomeRicherMovesUpTheTrack(int minutes)
     {
         var places = new HashSet<float>();
         foreach (var wealth in new[] { 1500, 9000 })
         {
-            m_App.Managers.m_GameCachesManager.m_FriendsManager.Set([new Profile { uId = "wren", name = "Wren", colValue = wealth }]);
+            var friend = new Profile { uId = "wren", name = "Wren", colValue = wealth };
+            m_Server.On("GET players/self/friends", Answer.Ok(new[] { friend }));
+            m_App.Managers.m_GameCachesManager.m_FriendsManager.Set([friend]);
+            Host.Clock.SetUtcNow(Host.Clock.UtcNow.AddMinutes(minutes));
             PopupProgressionHandler.Open(PopupProgressionHandler.ProgressionType.WEALTH);
             places.Clear();
             for (var frame = 0; frame < 60; frame++)

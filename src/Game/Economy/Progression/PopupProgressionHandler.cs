@@ -98,11 +98,9 @@ public sealed partial class PopupProgressionHandler : CustomPopupBehaviour
     private IEnumerator SetupFriendSliders(ProgressionDef.ProgressionData[] steps)
     {
         var cache = Managers.m_GameCachesManager.m_FriendsManager;
-        var known = cache.Value;
-        ShowFriends(steps, known);
+        ShowFriends(steps, cache.Value);
         yield return cache.Refresh(forceRefresh: false);
-        // Otherwise, they are still on the way to their new places.
-        if (cache.Value != known) ShowFriends(steps, cache.Value);
+        ShowFriends(steps, cache.Value);
     }
 
     private void ShowFriends(ProgressionDef.ProgressionData[] steps, List<Profile>? friends)

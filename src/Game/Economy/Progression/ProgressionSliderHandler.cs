@@ -22,7 +22,7 @@ public sealed class ProgressionSliderHandler : ButtonBase
     private readonly Label m_SliderText = new() { Style = TypeScale.Label, AlignX = Align.START, Flow = OneLine };
     private readonly Pill m_Label;
 
-    // How far this player was when the track was last shown; the key is true for the track of wealth.
+    // Where on the track this player was last shown; the key is true for the track of wealth.
     private readonly Dictionary<bool, float> m_LastSteps = [];
     // Lessons speak of the player and of Corvin.
     private readonly TutorialHighlightHandler m_TutorialHighlight;
@@ -30,6 +30,7 @@ public sealed class ProgressionSliderHandler : ButtonBase
     private ValueTween? m_SliderRoutine;
     private Profile? m_Profile;
     private int m_StepCount;
+    private bool m_IsWealth;
 
     public ProgressionSliderHandler(bool isOwn)
     {
@@ -61,20 +62,18 @@ public sealed class ProgressionSliderHandler : ButtonBase
     public void Setup(ProgressionDef.ProgressionData[] steps, Profile player, bool isWealth)
     {
         m_SliderRoutine?.Kill();
-        (m_Profile, m_StepCount) = (player, steps.Length);
+        (m_Profile, m_StepCount, m_IsWealth) = (player, steps.Length, isWealth);
         m_TutorialHighlight.Enabled = player.isPlayer || player.uId == MadeUpFriends.CORVIN;
         var value = GetValue(player, isWealth);
         m_Avatar.Setup(player);
         m_TextName.Text = TextFormatter.FormatProfileName(player, useNamelessText: true);
         m_SliderText.Text = isWealth ? TextFormatter.FormatWealth(value, withIcon: true) : TextFormatter.FormatLikes(value);
         Steps = Measure(steps, value);
-        Show(m_LastSteps.GetValueOrDefault(isWealth, Steps));
-        if (m_LastSteps.TryGetValue(isWealth, out var last) && last != Steps)
-        {
-            m_SliderRoutine = ValueTween.Number(this, last, Steps, SecondsToMove, Show).With(Ease.LINEAR);
-            m_SliderRoutine.Play();
-        }
-        m_LastSteps[isWealth] = Steps;
+        var last = m_LastSteps.GetValueOrDefault(isWealth, Steps);
+        Show(last);
+        if (last == Steps) return;
+        m_SliderRoutine = ValueTween.Number(this, last, Steps, SecondsToMove, Show).With(Ease.LINEAR);
+        m_SliderRoutine.Play();
     }
 
     /// <summary>
@@ -91,6 +90,7 @@ public sealed class ProgressionSliderHandler : ButtonBase
 
     private void Show(float steps)
     {
+        m_LastSteps[m_IsWealth] = steps;
         Position = new Vector2(0, PopupProgressionHandler.PlaceOf(steps, m_StepCount));
         // On the side without a card.
         m_Label.SetSide(isRight: ProgressionSlotHandler.IsLeftOf((int)MathF.Round(steps) - 1));

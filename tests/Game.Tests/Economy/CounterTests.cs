@@ -189,6 +189,19 @@ public sealed class CounterTests : IDisposable
         Assert.Equal("$500", counter.ShownText);
     }
 
+    /// <summary>Popups stay loaded when the player changes the language, and their counters with them.</summary>
+    [Fact]
+    public void WealthIsWrittenAsIsUsualInTheChosenLanguage()
+    {
+        Player.m_RealCollectionValue = 1500;
+        Host.Advance(2);
+        Assert.Equal("$1,500", Home.m_CollectionValueTracker.ShownText);
+        ShowMenus(false);
+        Localization.CurrentLanguage = (int)SettingsManager.GameLanguage.German;
+        ShowMenus(true);
+        Assert.Equal(TextFormatter.FormatWealth(1500), Home.m_CollectionValueTracker.ShownText);
+    }
+
     private void ShowMenus(bool on) => m_Screen.Scene.Active = on;
 
     private void SkipTime(TimeSpan time)

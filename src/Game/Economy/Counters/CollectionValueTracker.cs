@@ -83,7 +83,9 @@ public sealed partial class CollectionValueTracker : ButtonBase
 
     protected override void OnEnabled()
     {
+        // The language may have changed, and with it how numbers are written.
         m_Caption?.Text = EconomyTexts.CollectionValue;
+        if (m_ShownValue != NothingYet) ShowValue(m_ShownValue);
         if (!m_HandleManually) Follow();
     }
 

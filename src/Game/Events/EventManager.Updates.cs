@@ -45,6 +45,8 @@ public sealed partial class EventManager
         m_Initialized = true;
 
         if (Managers.m_PurchaseManager.AreOffersMissing) yield return Managers.m_PurchaseManager.UpdateOffers();
+        // An update from before the login may still be waiting for the server.
+        yield return Wait.Until(() => !m_Updating);
         yield return UpdateEvents(forceUpdate: true, isSetup: true);
         m_NextTry = World.Clock.RealTime + m_SecondsBeforeNextTry;
         m_SecondsBeforeNextTry = IsBehind ? Math.Min(2 * m_SecondsBeforeNextTry, MostSecondsBeforeNextTry) : SecondsBeforeNextTry;

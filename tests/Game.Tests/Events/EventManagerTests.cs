@@ -82,6 +82,27 @@ public sealed class EventManagerTests : IDisposable
         Assert.False(Hub.HasEventsToProcess());
     }
 
+    /// <summary>For example, the player has changed the language. Otherwise, the game would know of no events for up to an hour.</summary>
+    [Fact]
+    public void ALoginFetchesEventsEvenIfAnEarlierUpdateIsUnanswered()
+    {
+        m_Server.On("GET events", Answer.Ok(new GetActiveEventsResponse { events = [new() { id = "race", type = EVENT_TYPE.GLOBAL_RANKING }] }));
+        var reply = m_Server.Delay("PUT events/claim");
+        m_Server.On("PUT players/self/recover", Answer.Ok());
+        m_App.StartWithSave(player =>
+        {
+            (player.m_Level, player.m_SaveTimeTicks) = (12, 1);
+            player.m_SubscribedGenericEvents["over"] = new GenericEvent { m_State = { m_EndDate = Now.AddDays(-1) } };
+        });
+        m_App.WaitFor(() => m_Server.Sent("PUT events/claim").Count > 0, m_Errors);
+
+        m_App.Run(m_App.Managers.ReloadPlayer(), m_Errors);
+        m_App.Host.Advance(2);
+        reply.SetResult();
+        m_App.Host.Advance(2);
+        Assert.Equal(["race"], Hub.GetActiveEvents().Select(announced => announced.id));
+    }
+
     /// <summary>
     /// The server has closed the event before it had the journal, and its reply arrives after that. The reward still contains what the player has
     /// claimed, so a public server would refuse the player if they got it.

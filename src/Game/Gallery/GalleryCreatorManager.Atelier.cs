@@ -22,7 +22,7 @@ public sealed partial class GalleryCreatorManager
     private const int MostAttempts = 2, SecondsBetweenAttempts = 10;
 
     private readonly Hold m_Painting = new();
-    private Routine? m_WishFading;
+    private Routine? m_Keeping, m_WishFading;
 
     /// <summary>The slot of the current entrance, or the one for the new picture.</summary>
     private int m_SelectedGallerySlot;
@@ -45,7 +45,11 @@ public sealed partial class GalleryCreatorManager
     }
 
     /// <summary>Offers the picture that was painted before the player was interrupted. Ends when they have kept or discarded it.</summary>
-    public IEnumerator HandlePendingGalleryCreation() => DecideAbout(State.m_PendingGalleryUrl, State.m_PendingGalleryGenerationId);
+    public IEnumerator HandlePendingGalleryCreation()
+    {
+        ShowWaiting("");
+        return DecideAboutPicture();
+    }
 
     /// <summary>Puts another of the player's pictures at the entrance.</summary>
     internal void OnAiButtonClicked(int slot)
@@ -113,8 +117,10 @@ public sealed partial class GalleryCreatorManager
         {
             try
             {
-                // A new picture would replace the one that the player has not seen yet.
-                yield return HasUnseenPicture ? HandlePendingGalleryCreation() : PaintAndDecide(wish);
+                ShowWaiting(HasUnseenPicture ? "" : wish);
+                // A new picture would replace one that the server has not kept yet, or that the player has not seen.
+                yield return Wait.Until(() => m_Keeping is not { IsDone: false });
+                yield return HasUnseenPicture ? DecideAboutPicture() : PaintAndDecide(wish);
             }
             finally
             {
@@ -129,7 +135,6 @@ public sealed partial class GalleryCreatorManager
     private IEnumerator PaintAndDecide(string wish)
     {
         TrackingService.TrackGalleryAiCreate();
-        ShowWaiting(wish);
         var (code, picture, message) = (ResponseCode.UNDEFINED, (PlayerApi.GenerateImageResponse?)null, "");
         // Until the player has decided, the same words return the same picture at no extra cost. So the request can be repeated if its response was
         // lost: twice while the player waits, and as often as necessary if they have left.
@@ -150,7 +155,7 @@ public sealed partial class GalleryCreatorManager
             yield break;
         }
         PayForPicture(picture);
-        if (IsWatched) yield return DecideAbout(picture.imageUrl, picture.generationId);
+        if (IsWatched) yield return DecideAboutPicture();
     }
 
     /// <summary>
@@ -171,10 +176,9 @@ public sealed partial class GalleryCreatorManager
     /// Downloads a painted picture and lets the player keep or discard it. If they do neither, it is offered again next time. Ends at once if they
     /// leave.
     /// </summary>
-    private IEnumerator DecideAbout(string? url, string? generationId)
+    private IEnumerator DecideAboutPicture()
     {
-        // A picture that was painted just now is on the waiting screen already.
-        if (m_CurrentScreen != CreatorScreen.WAITING) ShowWaiting("");
+        var (url, generationId) = (State.m_PendingGalleryUrl, State.m_PendingGalleryGenerationId ?? "");
         var (picture, isThere) = ((ImagePicture?)null, string.IsNullOrEmpty(url));
         if (!isThere) ExternalImageLoader.DownloadImage(url!, result => (picture, isThere) = (result, true));
         yield return Wait.Until(() => isThere || !IsWatched);
@@ -191,15 +195,15 @@ public sealed partial class GalleryCreatorManager
             yield return ShowResult(picture, choice => decision = choice);
             if (decision != Decision.KEEP) break;
             // Runs on the managers, so that it continues when the player leaves.
-            var keeping = Managers.StartRoutine(KeepPicture(picture, generationId ?? "", () => isKept = true));
-            yield return Wait.Until(() => keeping.IsDone || !IsWatched);
+            m_Keeping = Managers.StartRoutine(KeepPicture(picture, generationId, () => isKept = true));
+            yield return Wait.Until(() => m_Keeping.IsDone || !IsWatched);
         }
         if (decision == Decision.KEEP)
         {
             if (isKept && IsWatched) yield return HangNewEntrance();
             yield break;
         }
-        if (decision == Decision.DISCARD) DiscardPicture(generationId ?? "");
+        if (decision == Decision.DISCARD) DiscardPicture(generationId);
         m_ImageResult.Picture = null;
         picture.Dispose();
     }

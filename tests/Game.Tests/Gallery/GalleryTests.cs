@@ -305,6 +305,27 @@ public sealed class GalleryTests : IDisposable
         Assert.Equal("g1", Player.m_AvatarVisuals.m_GalleryId);
     }
 
+    /// <summary>The server would replace a picture that it has not kept yet by the new one.</summary>
+    [Fact]
+    public void TheNextPictureIsNotPaintedBeforeTheLastOneIsKept()
+    {
+        m_Server.On(PaintRequest, Painted("p1", ticketsLeft: 1));
+        m_Server.On(DecideRequest, HttpStatusCode.ServiceUnavailable);
+        Open(entrance: "premade_3", tickets: 2);
+        Paint("A lighthouse");
+        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
+        Host.Advance(0.5);
+        var keeping = m_Server.Delay(DecideRequest);
+        Host.Tap(GalleryTexts.Keep);
+        Host.Advance(0.5);
+        Host.Tap("Close");
+        Paint("A fox");
+        Host.Advance(0.5);
+        keeping.SetResult();
+        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
+        Assert.Single(m_Server.Sent(PaintRequest));
+    }
+
     [Fact]
     public void AnUndecidedPictureIsOfferedAgainAtTheNextLogin()
     {

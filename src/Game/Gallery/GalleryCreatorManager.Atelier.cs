@@ -44,11 +44,15 @@ public sealed partial class GalleryCreatorManager
         m_ScrollRectAIGallerySlots.Offset = default;
     }
 
-    /// <summary>Offers the picture that was painted before the player was interrupted. Ends when they have kept or discarded it.</summary>
+    /// <summary>
+    /// Offers the picture that was painted before the player was interrupted. Ends when they have kept or discarded it, or have left.
+    /// </summary>
     public IEnumerator HandlePendingGalleryCreation()
     {
         ShowWaiting("");
-        return DecideAboutPicture();
+        yield return DecideAboutPicture();
+        // If the picture can't be downloaded, the player can wish for another one. The next login offers this one again.
+        if (IsWatched) ForgetPendingPicture();
     }
 
     /// <summary>Puts another of the player's pictures at the entrance.</summary>

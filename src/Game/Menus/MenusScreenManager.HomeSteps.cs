@@ -16,7 +16,7 @@ public sealed partial class MenusScreenManager
     private static readonly (string Key, int FromLevel)[] RatingQuestions = [("RateUs_Seen_1", 16), ("RateUs_Seen_2", 46)];
 
     /// <summary>
-    /// Lets the player accept or reject an entrance that was painted before they were interrupted. If they do not answer, the next login asks again.
+    /// Lets the player accept or reject an entrance that was painted before they were interrupted. If they leave, it is offered again next time.
     /// </summary>
     private IEnumerator OfferPaintedEntrance()
     {
@@ -31,8 +31,6 @@ public sealed partial class MenusScreenManager
         {
             if (!IsDestroyed)
             {
-                var state = GameUtils.PlayerLocalState;
-                (state.m_PendingGalleryUrl, state.m_PendingGalleryGenerationId) = ("", "");
                 m_MainPanel.Interactable = wasInteractable;
                 SetSection(MenuSection.HOME, force: true);
             }

@@ -350,6 +350,20 @@ public sealed class GalleryTests : IDisposable
     }
 
     [Fact]
+    public void APictureIsOfferedAgainIfThePlayerDoesNotWaitForItAtHome()
+    {
+        var download = m_Pictures.Delay("p1.jpg");
+        Open(entrance: "premade_3", pending: Picture("p1", ticketsLeft: 1));
+        m_App.WaitFor(() => Host.Shows(GalleryTexts.BeingPainted));
+        Host.Tap("Close");
+        m_App.CloseWhatWaitsAtHome();
+        download.SetResult();
+        GoTo(Section.COLLECTION);
+        GoTo(Section.HOME);
+        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
+    }
+
+    [Fact]
     public void APictureThatFailedToDownloadIsOfferedAgain()
     {
         m_Server.On(PaintRequest,

@@ -139,7 +139,7 @@ public sealed partial class GalleryCreatorManager
     private IEnumerator PaintAndDecide(string wish)
     {
         TrackingService.TrackGalleryAiCreate();
-        var (code, picture, message) = (ResponseCode.UNDEFINED, (PlayerApi.GenerateImageResponse?)null, "");
+        var (code, picture, message, player) = (ResponseCode.UNDEFINED, (PlayerApi.GenerateImageResponse?)null, "", Player.id);
         // Until the player has decided, the same words return the same picture at no extra cost. So the request can be repeated if its response was
         // lost: twice while the player waits, and as often as necessary if they have left.
         for (var attempt = 1; !IsDestroyed; attempt++)
@@ -150,8 +150,12 @@ public sealed partial class GalleryCreatorManager
             var next = Managers.World.Clock.RealTime + SecondsBetweenAttempts * attempt;
             yield return Wait.Until(() => IsWatched || IsDestroyed || Managers.World.Clock.RealTime > next);
         }
-        // A login has rebuilt the menus. It also brings the picture, about which the player may already have decided.
-        if (IsDestroyed) yield break;
+        if (IsDestroyed)
+        {
+            // A login has rebuilt the menus. It brings the picture, too, unless that was finished later.
+            yield return Wait.Until(() => !Managers.m_Reloading);
+            if (picture == null || Player.id != player || State.m_PendingGalleryGenerationId == picture.generationId) yield break;
+        }
         if (code != ResponseCode.SUCCESS || picture == null)
         {
             Log.Error($"Error generating image: {message}");

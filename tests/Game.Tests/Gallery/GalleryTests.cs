@@ -234,12 +234,27 @@ public sealed class GalleryTests : IDisposable
         LeaveWithoutConnection();
         Host.Advance(1);
         m_Server.IsReachable = true;
-        m_App.Managers.Reload();
-        m_App.WaitFor(() => m_App.Managers.m_Reloading);
-        m_App.WaitFor(() => !m_App.Managers.m_Reloading && m_App.IsInside());
-        m_App.CloseWhatWaitsAtHome();
+        Reload();
         Host.Advance(60);
         Assert.Equal(2, m_Server.Sent(PaintRequest).Count);
+    }
+
+    /// <summary>Such a login does not bring the picture.</summary>
+    [Fact]
+    public void APictureThatIsFinishedAfterALoginIsPaidForAndOffered()
+    {
+        m_Server.On(PaintRequest, Painted("p1", ticketsLeft: 1));
+        Open(entrance: "premade_3", tickets: 2);
+        m_Server.On("PUT players/self/recover", Answer.Ok());
+        m_Server.On("GET players/self/session", Answer.Ok(new SessionResponse { player = Player }));
+        var painting = m_Server.Delay(PaintRequest);
+        Paint("A lighthouse");
+        Host.Advance(0.5);
+        Host.Tap("Close");
+        Reload();
+        painting.SetResult();
+        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
+        Assert.Equal(1, Player.GetCurrentAITickets());
     }
 
     /// <summary>After a long time without a connection, the next attempt can be minutes away.</summary>
@@ -464,6 +479,15 @@ public sealed class GalleryTests : IDisposable
         m_Server.IsReachable = false;
         painting.SetResult();
         m_App.WaitFor(() => m_Server.Sent(PaintRequest).Count == 2);
+    }
+
+    /// <summary>Logs the player in again, as after a change of language.</summary>
+    private void Reload()
+    {
+        m_App.Managers.Reload();
+        m_App.WaitFor(() => m_App.Managers.m_Reloading);
+        m_App.WaitFor(() => !m_App.Managers.m_Reloading && m_App.IsInside());
+        m_App.CloseWhatWaitsAtHome();
     }
 
     private void Enter() => GoTo(Section.GALLERY);

@@ -75,13 +75,15 @@ public sealed class SignInTests : IDisposable
 
     /// <summary>The server itself says 401 to a token that it does not know, and 404 to a device.</summary>
     [Theory]
-    [InlineData(HttpStatusCode.Unauthorized)]
-    [InlineData(HttpStatusCode.NotFound)]
-    public void AProxyThatRefusesEverythingSignsNobodyOut(HttpStatusCode refusal)
+    [InlineData(HttpStatusCode.Unauthorized, HttpStatusCode.Unauthorized)]
+    [InlineData(HttpStatusCode.Unauthorized, HttpStatusCode.OK)]
+    [InlineData(HttpStatusCode.NotFound, HttpStatusCode.NotFound)]
+    public void AProxyThatRefusesEveryTokenSignsNobodyOut(HttpStatusCode refusal, HttpStatusCode device)
     {
         m_App.Host.World.Frame(3600);
         m_Server.On(Refresh, refusal);
-        m_Server.On("POST auth/guest/login", refusal);
+        m_Server.On("POST cloud/auth/custom", refusal);
+        m_Server.On("POST auth/guest/login", device == HttpStatusCode.OK ? ScriptedServer.TokenFor("ada") : device);
         Assert.Equal(ResponseCode.SERVICE_UNAVAILABLE, Ask());
     }
 

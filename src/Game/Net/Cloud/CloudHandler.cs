@@ -64,7 +64,7 @@ public sealed partial class CloudHandler(ServerAccount account)
             yield return LoginApi.GuestLogin((result, reply, _) => (code, token) = (result, reply?.authToken ?? ""));
             isForgotten = code == ResponseCode.NOT_FOUND;
             if (code == ResponseCode.SUCCESS)
-                yield return account.SignInWithToken(token, result => (code, isForgotten) = (result, result == ResponseCode.UNAUTHORIZED), id);
+                yield return account.SignInWithToken(token, result => (code, isForgotten) = (result, result == ResponseCode.CONFLICT), id);
         }
         if (code == ResponseCode.SUCCESS) AuthorizeRequests();
         // Any other refusal comes from something between game and server, such as a proxy, and decides nothing.

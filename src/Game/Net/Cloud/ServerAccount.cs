@@ -45,7 +45,7 @@ public sealed class ServerAccount(DataFolder folder)
         SignIn(response => Server.Post(response, "cloud/auth/anonymous"), callback);
 
     /// <summary>Signs in the player to whom the game server has given this token.</summary>
-    /// <param name="expectedId">If set, the sign-in fails for any other player.</param>
+    /// <param name="expectedId">If set, the sign-in of any other player fails with <see cref="ResponseCode.CONFLICT"/>.</param>
     public IEnumerator SignInWithToken(string token, Action<ResponseCode> callback, string? expectedId = null) =>
         SignIn(response => Server.PostWithBody(response, new CloudTokenRequest(token), "cloud/auth/custom"), callback, expectedId);
 
@@ -68,7 +68,7 @@ public sealed class ServerAccount(DataFolder folder)
         void Take(ResponseCode code, CloudUserResponse? user, string message)
         {
             if (user != null && !IsId(user.userId)) code = ResponseCode.INTERNAL_ERROR;
-            else if (user != null && expectedId != null && user.userId != expectedId) code = ResponseCode.UNAUTHORIZED;
+            else if (user != null && expectedId != null && user.userId != expectedId) code = ResponseCode.CONFLICT;
             if (code == ResponseCode.SUCCESS && !Adopt(user!)) code = ResponseCode.INTERNAL_ERROR;
             callback(code);
         }

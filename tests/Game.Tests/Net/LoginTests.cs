@@ -164,6 +164,7 @@ public sealed class LoginTests : IDisposable
     [Theory]
     [InlineData(Recover, HttpStatusCode.NotFound, 1)]
     [InlineData(Recover, HttpStatusCode.Unauthorized, 2)]
+    [InlineData(Recover, HttpStatusCode.Forbidden, 1)]
     [InlineData(Session, HttpStatusCode.NotFound, 1)]
     public void ABriefRefusalCostsNoProgress(string request, HttpStatusCode refusal, int times)
     {
@@ -181,12 +182,14 @@ public sealed class LoginTests : IDisposable
     }
 
     /// <summary>The game then continues without the server at once, instead of trying again behind the loading screen.</summary>
-    [Fact]
-    public void AProxyThatFindsNoServerMeansThatTheServerIsAway()
+    [Theory]
+    [InlineData("POST cloud/auth/refresh")]
+    [InlineData(Recover)]
+    public void AProxyThatFindsNoServerMeansThatTheServerIsAway(string request)
     {
         SignIn("ada");
         PlayOffline(level: 7, id: "ada");
-        m_Server.On("POST cloud/auth/refresh", HttpStatusCode.NotFound);
+        m_Server.On(request, HttpStatusCode.NotFound);
         Assert.Equal(ResponseCode.SERVICE_UNAVAILABLE, Login());
         Assert.Equal("ada", GameUtils.GetUserId());
     }

@@ -13,12 +13,13 @@ public static partial class LoginApi
         {
             var renewal = ResponseCode.SUCCESS;
             yield return StartSession(rules, result);
-            if (result.Code is ResponseCode.NOT_FOUND or ResponseCode.UNAUTHORIZED)
+            if (result.Code.IsPlayerRefused)
             {
                 // Perhaps a proxy has refused the request. A server that knows the player signs them in again.
                 yield return handler.RequestToken(code => renewal = code);
                 if (renewal == ResponseCode.SUCCESS) yield return StartSession(rules, result);
-                else result.Take(renewal, "");
+                // The proxy still refuses it, so the server is away.
+                if (result.Code.IsPlayerRefused) result.Take(renewal == ResponseCode.SUCCESS ? ResponseCode.SERVICE_UNAVAILABLE : renewal, "");
             }
             if (renewal != ResponseCode.UNAUTHORIZED)
             {

@@ -173,7 +173,7 @@ internal sealed class SessionStart(PersistentManagers managers)
         var sent = journal?.Count ?? 0;
         var request = new ValidateDataRequest { playerDataString = game, validate = managers.m_ValidateData };
         yield return PlayerApi.RecoverPlayerData(request, (code, message) => (m_Code, m_Message) = (code, message));
-        if (m_Code.IsAway || m_Code is ResponseCode.UNAUTHORIZED or ResponseCode.NOT_FOUND) yield break;
+        if (m_Code.IsAway || m_Code.IsPlayerRefused) yield break;
 
         // The server has checked these entries. Those that were added meanwhile are still to be sent.
         if (journal != null) managers.NoteConfirmation(journal.GetRange(0, sent));

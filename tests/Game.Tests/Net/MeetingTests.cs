@@ -89,6 +89,31 @@ public sealed class MeetingTests : IDisposable
         Assert.False(m_App.Managers.IsOnline());
     }
 
+    /// <summary>Their token is valid for up to an hour longer, so the server does not refuse it, but finds no player.</summary>
+    [Fact]
+    public void APlayerWhoseDataIsDeletedWhileTheyPlayIsRegisteredAgainAtOnce()
+    {
+        Save(level: 30);
+        Restart();
+        LogIn();
+        var id = GameUtils.GetUserId();
+        m_Server.Delete(id);
+        // Otherwise, they have to accept the licence again.
+        m_App.Preferences.Set(DeviceIdentity.UniqueId, MessageJson.ToJson(m_App.Host.Clock.UtcNow));
+        var start = m_App.Host.World.Clock.RealTime;
+        GameUtils.GameLogic.SetMenusTutorialFlag(20, true);
+        GameUtils.GameLogic.Save();
+        PlayerData? there = null;
+        m_App.WaitFor(() =>
+        {
+            if (!m_App.Managers.m_CloudManager.m_CloudHandler.IsUserLogged() || GameUtils.GetUserId() == id) return false;
+            m_Server.Change(GameUtils.GetUserId(), game => there = game);
+            return there!.m_Level == 30;
+        }, m_Errors);
+        Assert.InRange(m_App.Host.World.Clock.RealTime - start, 0, 5);
+        Assert.Equal(GameUtils.PlayerData.m_MenusTutorialFlags, there!.m_MenusTutorialFlags);
+    }
+
     private void Arrange(Meeting meeting)
     {
         switch (meeting)

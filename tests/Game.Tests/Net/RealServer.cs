@@ -1,6 +1,7 @@
 using System.Net;
 using Microsoft.Extensions.DependencyInjection;
 using Starveil.Backend;
+using Starveil.Backend.Data;
 using Starveil.Backend.Players;
 using Starveil.Net;
 
@@ -49,6 +50,13 @@ internal sealed class RealServer : DelegatingHandler
     /// <summary>Changes the document of a player as the server has it.</summary>
     public void Change(string playerId, Action<PlayerData> act) =>
         Task.Run(() => m_Server.Services.GetRequiredService<PlayerStore>().Change(playerId, change => act(change.Document))).GetAwaiter().GetResult();
+
+    /// <summary>Deletes a player's data, as far as a login depends on it.</summary>
+    public void Delete(string playerId) => Task.Run(() => m_Server.Services.GetRequiredService<Database>().Change(async work =>
+    {
+        await work.Execute("DELETE FROM devices WHERE player = @playerId", new { playerId });
+        await work.Execute("DELETE FROM players WHERE id = @playerId", new { playerId });
+    })).GetAwaiter().GetResult();
 
     public WebRequestClient CreateClient() => new(BaseUrl.AbsoluteUri, this);
 

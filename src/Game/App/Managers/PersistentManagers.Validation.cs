@@ -82,6 +82,12 @@ public sealed partial class PersistentManagers
             var request = new ValidateDataRequest { playerData = player, eventsToValidate = batch, validate = !isForced && m_ValidateData };
             yield return PlayerApi.ValidatePlayerData(request, (code, answer, message) => (result, reply, error) = (code, answer, message));
 
+            if (result.IsPlayerRefused)
+            {
+                // If the server no longer knows the player, this starts a login. Otherwise a proxy has refused the request, and the server is away.
+                yield return m_CloudManager.m_CloudHandler.RequestToken(
+                    code => result = code == ResponseCode.SUCCESS ? ResponseCode.SERVICE_UNAVAILABLE : code);
+            }
             if (result == ResponseCode.SUCCESS)
             {
                 // Remove exactly the entries that were sent. Do not go by their times, because the clock can be changed.

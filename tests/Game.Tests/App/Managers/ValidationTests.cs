@@ -97,10 +97,14 @@ public sealed class ValidationTests : IDisposable
         Assert.Equal((2, 0), (m_Server.Sent(Validate).Count, Journal.Count));
     }
 
-    [Fact]
-    public void RetriesSlowDownSilentlyWhileTheServerIsUnavailable()
+    /// <param name="status">A proxy can also say that there is no server, or that it lets nobody through.</param>
+    [Theory]
+    [InlineData(HttpStatusCode.ServiceUnavailable)]
+    [InlineData(HttpStatusCode.NotFound)]
+    [InlineData(HttpStatusCode.Forbidden)]
+    public void RetriesSlowDownSilentlyWhileTheServerIsUnavailable(HttpStatusCode status)
     {
-        m_Server.On(Validate, HttpStatusCode.ServiceUnavailable);
+        m_Server.On(Validate, status);
         Write(Kind.SET_PROFILE);
         GameUtils.GameLogic.Save();
         var tries = new List<int>();

@@ -152,6 +152,15 @@ internal sealed class TestApp : IDisposable
         return GameMenusManager.Instance is { IsHandlingMenusOnShowScene: false } && !Managers.m_PopupManager.HasAnyPopup();
     });
 
+    /// <summary>Logs the player in again, as after a change of language. They are at home after it.</summary>
+    public void LogInAgain()
+    {
+        Managers.Reload();
+        WaitFor(() => Managers.m_Reloading);
+        WaitFor(() => !Managers.m_Reloading && IsInside());
+        CloseWhatWaitsAtHome();
+    }
+
     public void Dispose()
     {
         m_Running = null;

@@ -234,7 +234,7 @@ public sealed class GalleryTests : IDisposable
         LeaveWithoutConnection();
         Host.Advance(1);
         m_Server.IsReachable = true;
-        Reload();
+        m_App.LogInAgain();
         Host.Advance(60);
         Assert.Equal(2, m_Server.Sent(PaintRequest).Count);
     }
@@ -251,7 +251,7 @@ public sealed class GalleryTests : IDisposable
         Paint("A lighthouse");
         Host.Advance(0.5);
         Host.Tap("Close");
-        Reload();
+        m_App.LogInAgain();
         painting.SetResult();
         m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
         Assert.Equal(1, Player.GetCurrentAITickets());
@@ -308,12 +308,7 @@ public sealed class GalleryTests : IDisposable
         Host.Tap("Wish");
         Host.Type("A lighthouse");
         Host.Tap("Paint");
-        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
-        Host.Advance(0.5);
-        var keeping = m_Server.Delay(DecideRequest);
-        Host.Tap(GalleryTexts.Keep);
-        Host.Advance(0.5);
-        Host.Tap("Close");
+        var keeping = KeepAndLeave();
         keeping.SetResult();
         m_App.WaitFor(() => Player.m_AvatarVisuals.m_GalleryId == "g1");
         Leave();
@@ -328,12 +323,7 @@ public sealed class GalleryTests : IDisposable
         m_Server.On(DecideRequest, HttpStatusCode.ServiceUnavailable);
         Open(entrance: "premade_3", tickets: 2);
         Paint("A lighthouse");
-        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
-        Host.Advance(0.5);
-        var keeping = m_Server.Delay(DecideRequest);
-        Host.Tap(GalleryTexts.Keep);
-        Host.Advance(0.5);
-        Host.Tap("Close");
+        var keeping = KeepAndLeave();
         Paint("A fox");
         Host.Advance(0.5);
         keeping.SetResult();
@@ -481,13 +471,16 @@ public sealed class GalleryTests : IDisposable
         m_App.WaitFor(() => m_Server.Sent(PaintRequest).Count == 2);
     }
 
-    /// <summary>Logs the player in again, as after a change of language.</summary>
-    private void Reload()
+    /// <summary>Keeps the new picture, and leaves. The server only answers when the result is set.</summary>
+    private TaskCompletionSource KeepAndLeave()
     {
-        m_App.Managers.Reload();
-        m_App.WaitFor(() => m_App.Managers.m_Reloading);
-        m_App.WaitFor(() => !m_App.Managers.m_Reloading && m_App.IsInside());
-        m_App.CloseWhatWaitsAtHome();
+        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
+        Host.Advance(0.5);
+        var answer = m_Server.Delay(DecideRequest);
+        Host.Tap(GalleryTexts.Keep);
+        Host.Advance(0.5);
+        Host.Tap("Close");
+        return answer;
     }
 
     private void Enter() => GoTo(Section.GALLERY);

@@ -86,10 +86,10 @@ public sealed class OfferPopupTests : IDisposable
         Host.RunUntil(() => Host.Shows("StoreBuy"));
         var delivery = m_Server.Delay(receipt);
         Host.Tap("StoreBuy");
-        LogInAgain();
+        m_App.LogInAgain();
         delivery.SetResult();
         m_App.WaitFor(() => Host.Shows(EconomyTexts.Collect), m_Errors);
-        LogInAgain();
+        m_App.LogInAgain();
         Assert.Single(m_Server.Sent(receipt));
     }
 
@@ -107,14 +107,6 @@ public sealed class OfferPopupTests : IDisposable
         Popups.PopPopup();
         Host.Advance(1);
         Assert.False(Popups.HasAnyPopup() || GameUtils.IsInputDisabled());
-    }
-
-    private void LogInAgain()
-    {
-        m_App.Managers.Reload();
-        m_App.WaitFor(() => m_App.Managers.m_Reloading);
-        m_App.WaitFor(() => !m_App.Managers.m_Reloading && m_App.IsInside());
-        m_App.CloseWhatWaitsAtHome();
     }
 
     private void Open()

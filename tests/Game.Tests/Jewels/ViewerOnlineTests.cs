@@ -1,4 +1,5 @@
 using System.Net;
+using System.Numerics;
 using Starveil.App;
 using Starveil.Content;
 using Starveil.Game.Tests.Net;
@@ -115,6 +116,21 @@ public sealed class ViewerOnlineTests : IDisposable
         m_App.WaitFor(() => Host.Shows(LocalizedTexts.OnMintRequested));
         Assert.Single(m_Server.Sent(MintRequest));
         Assert.Empty(Host.Desktop.Browsed);
+    }
+
+    [Fact]
+    public void TheLineAboutTheMarketplaceIsNotCutInAnyLanguage()
+    {
+        Open(RareJewel);
+        foreach (var (i, language) in Languages.All.Index())
+        {
+            Localization.CurrentLanguage = i;
+            Viewer.RefreshCollectibleButtons();
+            Host.RunFrames();
+            var line = Host.Get<Label>(LocalizedTexts.OnMarketplaceOpen);
+            var text = new TextBlock(line.Text, line.Style).Within(new Vector2(line.Size.X, float.PositiveInfinity));
+            Assert.True(text.LineCount <= line.MaxLines, $"It takes {text.LineCount} lines in {language.Code}.");
+        }
     }
 
     [Fact]

@@ -30,7 +30,7 @@ public sealed partial class ViewerUIHandler
     private readonly Element m_CollectibleContainer = new()
     {
         Name = "Marketplace",
-        Width = 540,
+        Width = 600,
         Height = MarketplaceHeight,
         Anchors = Anchors.Point(0.5f, (PanelArea.Top - 18 - MarketplaceHeight / 2) / Canvas.HEIGHT),
     };

@@ -327,6 +327,25 @@ public sealed class FriendsTests : IDisposable
         Assert.Contains("\"INES\"", GameUtils.GameLogic.LoadLocal(GameUtils.GameLogic.m_PlayerDataPath!));
     }
 
+    [Fact]
+    public void ANameIsMarkedAsBusyUntilTheServerHasAnswered()
+    {
+        GameUtils.PlayerData.m_Username = "";
+        m_Server.On("PUT players/self/username", Answer.Ok());
+        m_Server.Delay("PUT players/self/username");
+        PopupProfileEditHandler.Open();
+        Host.Advance(1);
+        Host.Tap("Name");
+        Host.Type("ines");
+        Choose<SelectableAvatar>(1);
+        foreach (var button in new[] { "Save", "Confirm" })
+        {
+            Host.Tap(button);
+            Host.Advance(1);
+        }
+        Assert.Equal(ButtonState.BUSY, Host.Get<Button>("Confirm").State);
+    }
+
     private void Open(string tab)
     {
         MenusScreenManager.Instance.SetSection(MenusScreenManager.MenuSection.SOCIAL, force: true);

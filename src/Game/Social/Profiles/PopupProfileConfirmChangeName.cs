@@ -25,12 +25,19 @@ public sealed class PopupProfileConfirmChangeName : CustomPopupBehaviour
 
     protected internal override Element Layout(PopupHandler popup)
     {
-        m_ConfirmButton.OnClick = () => m_OnConfirm?.Invoke();
+        m_ConfirmButton.OnClick = () =>
+        {
+            m_ConfirmButton.State = ButtonState.BUSY;
+            m_OnConfirm?.Invoke();
+        };
         m_Paper.Rows = [new Hollow { Padding = Space.M, Children = [m_TextUsername] }, m_Warning];
         m_Paper.Foot = new PopupAnswers { Children = [m_ConfirmButton] };
         return m_Paper;
     }
 
-    protected internal override void Setup() =>
+    protected internal override void Setup()
+    {
         (m_Paper.Title, m_Warning.Text, m_ConfirmButton.Text) = (SocialTexts.ThisName, SocialTexts.NameOnlyOnce, SocialTexts.KeepName);
+        m_ConfirmButton.State = ButtonState.ENABLED;
+    }
 }

@@ -137,8 +137,14 @@ internal static class GalleryRequests
 
     private static async Task<string?> ThrowAway(PlayerChange change, string id)
     {
-        if (await change.Work.FindPendingPicture(change.PlayerId) is { } pending && pending.Id == id)
-            await change.Work.ThrowPictureAway(id);
+        var picture = await change.Work.FindPicture(id);
+        if (picture?.Player != change.PlayerId || picture.State == PictureRow.GONE) return null;
+        await change.Work.ThrowPictureAway(id);
+        // If the reply to a player who has kept the picture was lost, the game offers it again, and they may discard it after all.
+        var slots = change.Document.m_GallerySlots;
+        if (slots.IndexOf(id) is >= 0 and var slot) slots[slot] = null;
+        if (change.Document.m_AvatarVisuals.m_GalleryId == id)
+            change.Document.HangGallery(slots.FindLast(gallery => !string.IsNullOrEmpty(gallery)) ?? Profile.AvatarVisuals.GetPremadeGalleryId(0));
         return null;
     }
 }

@@ -49,6 +49,24 @@ public sealed class GalleryRequestsTests
         Assert.Equal(HttpStatusCode.Forbidden, await player.Try(HttpMethod.Post, Paint, "a castle on a turtle"));
     }
 
+    /// <summary>If the reply to a player who has kept a picture is lost, they can still discard it.</summary>
+    [Theory, OnSqlite]
+    public async Task ADiscardedPictureDoesNotStayAtTheEntrance(DatabaseKind kind)
+    {
+        await using var server = await TestServer.Start(kind);
+        var player = await SignUp(server, tickets: 2);
+        foreach (var (slot, wish) in new[] { "a fox at the pier", "a castle on a turtle" }.Index())
+        {
+            var picture = await player.Post<GenerateImageResponse>(Paint, wish);
+            await player.Put<string>($"{Paint}?slotIdx={slot}&generationId={picture.generationId}&accept=True");
+        }
+        var both = (await player.OpenSession()).player!.m_GallerySlots;
+        Assert.Equal(HttpStatusCode.OK, await player.Try(HttpMethod.Put, $"{Paint}?slotIdx=1&generationId={both[1]}&accept=False"));
+        var now = (await player.OpenSession()).player!;
+        Assert.Equal([both[0], null, null, null], now.m_GallerySlots);
+        Assert.Equal(both[0], now.m_AvatarVisuals.m_GalleryId);
+    }
+
     [Theory, OnSqlite]
     public async Task PicturesThatWerePaintedWhileTheClockWasAheadDoNotCountForToday(DatabaseKind kind)
     {

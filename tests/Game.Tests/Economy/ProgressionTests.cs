@@ -81,6 +81,19 @@ public sealed class ProgressionTests : IDisposable
         Assert.Equal(1000, GameUtils.PlayerData.m_LastWealthRewardClaimed);
     }
 
+    [Fact]
+    public void LongNamesOfNewMaterialsAreNotSplit()
+    {
+        Localization.CurrentLanguage = (int)SettingsManager.GameLanguage.German;
+        GameUtils.PlayerData.m_LastWealthRewardClaimed = 0;
+        Open();
+        Host.Tap("Claim reward");
+        Host.Advance(1);
+        var name = Host.Get<Label>("Süßwasserperle, Rosa");
+        var word = new TextBlock("Süßwasserperle,", name.Style with { Size = name.Flow.SmallestSize });
+        Assert.InRange(word.Size.X, 0, name.Size.X);
+    }
+
     /// <param name="minutes">How old the list of friends is. After a while, it is requested again.</param>
     [Theory]
     [InlineData(0)]

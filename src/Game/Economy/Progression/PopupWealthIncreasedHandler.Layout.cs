@@ -122,8 +122,8 @@ public sealed partial class PopupWealthIncreasedHandler
             Text = material.m_Name,
             Style = TypeScale.Caption with { Size = 28 },
             Color = Palette.Ink,
-            MaxLines = 3,
-            Overflow = TextOverflow.SHRINK,
+            // A single word can be long in German.
+            Flow = new TextFlow { MaxLines = 3, Overflow = TextOverflow.SHRINK, SmallestSize = 20 },
             Grow = 1,
         };
         return new Card

@@ -58,8 +58,9 @@ public sealed partial class MenusScreenManager
         var speed = home.GetAnimsSpeed(fromGameplay);
         return
         [
-            new("painted entrance", OfferPaintedEntrance,
-                () => !string.IsNullOrEmpty(GameUtils.PlayerLocalState.m_PendingGalleryGenerationId) && Managers.IsOnline()),
+            // Left out if the player has begun something else, but the sequence continues, because the winnings of the last level may follow.
+            new("painted entrance", OfferPaintedEntrance, () => !ShouldStopHomeSequence()
+                && !string.IsNullOrEmpty(GameUtils.PlayerLocalState.m_PendingGalleryGenerationId) && Managers.IsOnline()),
             new("rewards of events", QueuePendingEventRewards),
             new("rankings to enter", EnterRankings, Managers.IsOnline),
             new("chest or finished jewel", () => Wait.Until(() => !IsCelebrating()), IsCelebrating),

@@ -225,6 +225,21 @@ public sealed class GalleryTests : IDisposable
         m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
     }
 
+    /// <summary>Buttons in other sections lead home and open a popup there at once.</summary>
+    [Fact]
+    public void AFinishedPictureDoesNotAppearBehindAPopup()
+    {
+        FinishPictureInCollection();
+        MenusScreenManager.Instance.OnPlayClickedFromLockedSection();
+        Host.Advance(3);
+        Assert.Equal(Section.HOME, MenusScreenManager.Instance.m_CurrentSection);
+
+        m_App.CloseWhatWaitsAtHome();
+        GoTo(Section.COLLECTION);
+        GoTo(Section.HOME);
+        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
+    }
+
     /// <summary>The login brings the picture if there is one. By the time of the next request, the player may have decided about it.</summary>
     [Fact]
     public void NoPictureIsPaintedForAWishFromBeforeALogin()
@@ -344,6 +359,7 @@ public sealed class GalleryTests : IDisposable
         Host.Advance(0.5);
         Host.Tap("Close");
         Host.Advance(0.5);
+        Pictures.Save(Host, "gallery-lesson0");
         Host.Tap(GalleryTexts.Discard);
         Host.Advance(0.5);
         Pictures.Save(Host, "gallery-discard");
@@ -457,6 +473,20 @@ public sealed class GalleryTests : IDisposable
         Host.Tap("Wish");
         Host.Type(wish);
         Host.Tap("Paint");
+    }
+
+    /// <summary>Wishes for a new entrance, and leaves. The picture is finished while the player is in their collection.</summary>
+    private void FinishPictureInCollection()
+    {
+        m_Server.On(PaintRequest, Painted("p1", ticketsLeft: 1));
+        Open(entrance: "premade_3", tickets: 2);
+        var painting = m_Server.Delay(PaintRequest);
+        Paint("A lighthouse");
+        Host.Advance(0.5);
+        Host.Tap("Close");
+        GoTo(Section.COLLECTION);
+        painting.SetResult();
+        m_App.WaitFor(() => Player.GetCurrentAITickets() == 1);
     }
 
     /// <summary>Wishes for a new entrance, and leaves. The connection has gone by then, so the game tries again and again.</summary>

@@ -66,7 +66,8 @@ public sealed partial class GalleryCreatorManager : Element
         m_AnimationShowHome.Rewind();
         m_AnimationShowHome.Play();
         if (m_IsLesson) SetupFeaturedJewels();
-        else if (GetFavouritesEditList().Count > 1 && !GameUtils.HasPendingMenusTutorial(TutorialTrigger.EDIT_ENTRANCE))
+        // A new picture that the player has yet to see would hide the jewels that this lesson is about.
+        else if (!HasUnseenPicture && GetFavouritesEditList().Count > 1 && !GameUtils.HasPendingMenusTutorial(TutorialTrigger.EDIT_ENTRANCE))
             GameUtils.TryLaunchMenusTutorial(TutorialTrigger.GALLERY_OPEN_SECOND_TIME, markDone: true);
     }
 

@@ -240,6 +240,26 @@ public sealed class GalleryTests : IDisposable
         m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
     }
 
+    /// <summary>The picture hides the jewels that the lesson is about.</summary>
+    [Fact]
+    public void TheLessonAboutTheOrderOfJewelsWaitsUntilANewPictureHasBeenSeen()
+    {
+        FinishPictureInCollection();
+        Player.m_MenusTutorialFlags = -1;
+        Player.SetMenusTutorialFlag(16, false);
+        GameUtils.AreTutorialsSkipped = false;
+        GoTo(Section.HOME);
+        m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
+        Assert.False(m_App.Managers.m_TutorialManager.InProgress);
+
+        Host.Tap(GalleryTexts.Discard);
+        Host.Advance(0.5);
+        Host.Tap("Confirm");
+        Host.Advance(1);
+        Enter();
+        Assert.True(m_App.Managers.m_TutorialManager.InProgress);
+    }
+
     /// <summary>The login brings the picture if there is one. By the time of the next request, the player may have decided about it.</summary>
     [Fact]
     public void NoPictureIsPaintedForAWishFromBeforeALogin()

@@ -379,7 +379,6 @@ public sealed class GalleryTests : IDisposable
         Host.Advance(0.5);
         Host.Tap("Close");
         Host.Advance(0.5);
-        Pictures.Save(Host, "gallery-lesson0");
         Host.Tap(GalleryTexts.Discard);
         Host.Advance(0.5);
         Pictures.Save(Host, "gallery-discard");

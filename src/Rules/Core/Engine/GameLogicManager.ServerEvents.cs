@@ -151,13 +151,15 @@ public sealed partial class GameLogicManager
 
     /// <summary>Whether the journal contains an action that the server does not know yet.</summary>
     private bool HasJournaled(Kind kind, string id) =>
-        Player.m_PendingEventsToValidate?.Exists(entry => entry.m_Event == kind && entry.m_Params is [var journaled] && journaled == id) == true;
+        Player.m_PendingEventsToValidate?.Exists(entry => entry.m_Event == kind && entry.m_Params is [var journaled, ..] && journaled == id) == true;
 
     private void MarkAsApplied(string id)
     {
         m_AppliedServerEvents.Add(id);
         Player.m_PendingServerEventsToValidate.Remove(id);
-        Journal(Kind.PROCESS_SERVER_EVENT, id);
+        // The change may bring extra moves, so a replay has to make it at the same tick of the board.
+        if (m_CurrentGame == null) Journal(Kind.PROCESS_SERVER_EVENT, id);
+        else Journal(Kind.PROCESS_SERVER_EVENT, id, Tick());
     }
 
     private bool AddEventPoints(string eventId, int points)

@@ -146,7 +146,7 @@ public sealed class JournalReplay
             case Kind.JEWELS_ROOM_CUSTOMIZATION_EQUIP:
                 return m_Logic.JewelTryEquipRoomCustomization(Jewel(), Int(1), out _, out _);
             case Kind.PROCESS_SERVER_EVENT:
-                return m_Logic.ProcessServerEventTracked(Text(0));
+                return (m_Entry.m_Params!.Count == 1 || RunTo(Long(1))) && m_Logic.ProcessServerEventTracked(Text(0));
             case Kind.SET_PROFILE:
                 return m_Logic.SetAvatarVisuals(Int(0), Int(1), Int(2));
             case Kind.USE_STORED_LIFES:

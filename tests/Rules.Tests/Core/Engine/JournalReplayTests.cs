@@ -1,4 +1,5 @@
 using System.Text.Json;
+using static Starveil.Rules.Global.CURRENCY_TYPE;
 using static Starveil.Simulation.Booster.BOOSTER_TYPE_GENERIC;
 using Kind = Starveil.Rules.PlayerData.PLAYER_EVENTS;
 
@@ -107,6 +108,28 @@ public class JournalReplayTests
         game.Clock.Advance(TimeSpan.FromDays(3));
         game.Logic.GetCurrentGame()!.TickTo(3 * 24 * 60 * 60 * 60);
         EndLevel(game, won: true);
+
+        Assert.Null(JournalReplay.Run(server.Logic, AsSent(game), reached: 0).Refusal);
+    }
+
+    /// <summary>A pass, for example, which is offered when the moves run out. The pieces that fall depend on the tick at which it arrives.</summary>
+    [Fact]
+    public void ALevelCanBeContinuedWithMovesThatWerePaidWithMoney()
+    {
+        var game = BusyGame.New();
+        var server = BusyGame.New(game.Clock);
+        foreach (var player in new[] { game.Player, server.Player })
+        {
+            player.m_PendingServerEventsToValidate["1"].m_PurchaseDef = new() { m_Id = "pass", m_Items = [TestGame.Currency(MOVES, 5)] };
+            // The player has won a lot, so the extra moves make this level easier.
+            (player.m_Level, player.m_GameDifficulty) = (player.m_Level + 1, 1.7f);
+        }
+        StartLevel(game);
+        Assert.Equal(Simulator.BOARD_STATE.WAIT_MOVES, LevelPlayer.PlayOn(game.Logic));
+        Assert.True(game.Logic.ProcessServerEventTracked("1"));
+        LevelPlayer.PlayOn(game.Logic);
+        game.Logic.RejectAddMoves();
+        EndLevel(game, won: false);
 
         Assert.Null(JournalReplay.Run(server.Logic, AsSent(game), reached: 0).Refusal);
     }

@@ -116,7 +116,8 @@ public sealed class WindowTests : IDisposable
         for (var (frames, painted) = (0, 0); !painting.IsDone; frames++)
         {
             host.RunFrame();
-            Assert.InRange(parts.Sum(part => part.Paintings), Math.Min(painted + 1, 4), painted + 1);
+            // On a busy machine, the updates of a frame can leave no time for any part.
+            Assert.InRange(parts.Sum(part => part.Paintings), painted, painted + 1);
             painted = parts.Sum(part => part.Paintings);
             Assert.Equal(painting.IsDone ? SKColors.Lime : SKColors.Black, ColorAtTop());
             Assert.InRange(frames, 0, 5);

@@ -207,12 +207,7 @@ public sealed class GalleryTests : IDisposable
     [Fact]
     public void APictureThatIsFinishedDuringAVisitToAnotherGalleryIsOfferedAfterIt()
     {
-        m_Server.On(PaintRequest, Painted("p1", ticketsLeft: 1));
-        Open(entrance: "premade_3", tickets: 2);
-        var painting = m_Server.Delay(PaintRequest);
-        Paint("A lighthouse");
-        Host.Advance(0.5);
-        Host.Tap("Close");
+        var painting = PaintAndLeave();
         GoTo(Section.HOME);
         var (menus, corvin) = (MenusScreenManager.Instance, MadeUpFriends.CreateCorvin());
         menus.ShowOtherPlayerJewels(corvin, corvin.favouriteJewels!, GallerySlotHandler.GallerySource.FRIEND);
@@ -494,15 +489,22 @@ public sealed class GalleryTests : IDisposable
         Host.Tap("Paint");
     }
 
-    /// <summary>Wishes for a new entrance, and leaves. The picture is finished while the player is in their collection.</summary>
-    private void FinishPictureInCollection()
+    /// <summary>Wishes for a new entrance, and leaves. The server only answers when the result is set.</summary>
+    private TaskCompletionSource PaintAndLeave()
     {
         m_Server.On(PaintRequest, Painted("p1", ticketsLeft: 1));
         Open(entrance: "premade_3", tickets: 2);
-        var painting = m_Server.Delay(PaintRequest);
+        var answer = m_Server.Delay(PaintRequest);
         Paint("A lighthouse");
         Host.Advance(0.5);
         Host.Tap("Close");
+        return answer;
+    }
+
+    /// <summary>As <see cref="PaintAndLeave"/>, but the picture is finished while the player is in their collection.</summary>
+    private void FinishPictureInCollection()
+    {
+        var painting = PaintAndLeave();
         GoTo(Section.COLLECTION);
         painting.SetResult();
         m_App.WaitFor(() => Player.GetCurrentAITickets() == 1);

@@ -88,7 +88,7 @@ public sealed partial class GalleryCreatorManager
     private bool IsWatched => IsOpen && m_CurrentScreen is CreatorScreen.WAITING or CreatorScreen.RESULT;
 
     /// <summary>Whether a picture was finished while the player was away.</summary>
-    private static bool HasUnseenPicture => !string.IsNullOrEmpty(State.m_PendingGalleryGenerationId);
+    internal static bool HasUnseenPicture => !string.IsNullOrEmpty(State.m_PendingGalleryGenerationId);
 
     private void OnCreatePromptClicked()
     {

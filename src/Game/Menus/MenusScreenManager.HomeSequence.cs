@@ -1,3 +1,4 @@
+using Starveil.Gallery;
 using Starveil.Tutorials;
 using Starveil.Ui;
 using PopupType = Starveil.Ui.PopupManager.PopupType;
@@ -59,8 +60,8 @@ public sealed partial class MenusScreenManager
         return
         [
             // Left out if the player has begun something else, but the sequence continues, because the winnings of the last level may follow.
-            new("painted entrance", OfferPaintedEntrance, () => !ShouldStopHomeSequence()
-                && !string.IsNullOrEmpty(GameUtils.PlayerLocalState.m_PendingGalleryGenerationId) && Managers.IsOnline()),
+            new("painted entrance", OfferPaintedEntrance,
+                () => !ShouldStopHomeSequence() && GalleryCreatorManager.HasUnseenPicture && Managers.IsOnline()),
             new("rewards of events", QueuePendingEventRewards),
             new("rankings to enter", EnterRankings, Managers.IsOnline),
             new("chest or finished jewel", () => Wait.Until(() => !IsCelebrating()), IsCelebrating),

@@ -119,11 +119,14 @@ internal static class GalleryRequests
         aiTickets = change.Document.GetCurrentAITickets(),
     };
 
+    /// <summary>Returns a picture of this player; null if there is none with this id any more.</summary>
+    private static async Task<PictureRow?> FindOwn(PlayerChange change, string id) =>
+        await change.Work.FindPicture(id) is { } picture && picture.Player == change.PlayerId && picture.State != PictureRow.GONE ? picture : null;
+
     private static async Task<string?> Keep(PlayerChange change, int slot, string id)
     {
         change.RefuseBanned();
-        var picture = await change.Work.FindPicture(id);
-        if (picture?.Player != change.PlayerId || picture.State == PictureRow.GONE) throw new Refusal(StatusCodes.Status404NotFound);
+        var picture = await FindOwn(change, id) ?? throw new Refusal(StatusCodes.Status404NotFound);
         // The first reply was lost, and the game has asked again.
         if (picture.State == PictureRow.KEPT) return id;
 
@@ -137,8 +140,7 @@ internal static class GalleryRequests
 
     private static async Task<string?> ThrowAway(PlayerChange change, string id)
     {
-        var picture = await change.Work.FindPicture(id);
-        if (picture?.Player != change.PlayerId || picture.State == PictureRow.GONE) return null;
+        if (await FindOwn(change, id) == null) return null;
         await change.Work.ThrowPictureAway(id);
         // If the reply to a player who has kept the picture was lost, the game offers it again, and they may discard it after all.
         var slots = change.Document.m_GallerySlots;

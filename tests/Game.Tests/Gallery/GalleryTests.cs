@@ -207,6 +207,8 @@ public sealed class GalleryTests : IDisposable
     [Fact]
     public void APictureThatIsFinishedDuringAVisitToAnotherGalleryIsOfferedAfterIt()
     {
+        m_Server.On(PaintRequest, Painted("p1", ticketsLeft: 1));
+        Open(entrance: "premade_3", tickets: 2);
         var painting = PaintAndLeave();
         GoTo(Section.HOME);
         var (menus, corvin) = (MenusScreenManager.Instance, MadeUpFriends.CreateCorvin());
@@ -277,10 +279,7 @@ public sealed class GalleryTests : IDisposable
         Open(entrance: "premade_3", tickets: 2);
         m_Server.On("PUT players/self/recover", Answer.Ok());
         m_Server.On("GET players/self/session", Answer.Ok(new SessionResponse { player = Player }));
-        var painting = m_Server.Delay(PaintRequest);
-        Paint("A lighthouse");
-        Host.Advance(0.5);
-        Host.Tap("Close");
+        var painting = PaintAndLeave();
         m_App.LogInAgain();
         painting.SetResult();
         m_App.WaitFor(() => Host.Shows(GalleryTexts.YourNewEntrance));
@@ -310,10 +309,7 @@ public sealed class GalleryTests : IDisposable
     {
         m_Server.On(PaintRequest, Painted("p1", tickets - 1));
         Open("premade_3", tickets: tickets);
-        var painting = m_Server.Delay(PaintRequest);
-        Paint("A lighthouse");
-        Host.Advance(0.5);
-        Host.Tap("Close");
+        var painting = PaintAndLeave();
         painting.SetResult();
         m_App.WaitFor(() => Player.GetCurrentAITickets() == tickets - 1);
         Paint("A fox");
@@ -492,8 +488,6 @@ public sealed class GalleryTests : IDisposable
     /// <summary>Wishes for a new entrance, and leaves. The server only answers when the result is set.</summary>
     private TaskCompletionSource PaintAndLeave()
     {
-        m_Server.On(PaintRequest, Painted("p1", ticketsLeft: 1));
-        Open(entrance: "premade_3", tickets: 2);
         var answer = m_Server.Delay(PaintRequest);
         Paint("A lighthouse");
         Host.Advance(0.5);
@@ -501,9 +495,11 @@ public sealed class GalleryTests : IDisposable
         return answer;
     }
 
-    /// <summary>As <see cref="PaintAndLeave"/>, but the picture is finished while the player is in their collection.</summary>
+    /// <summary>Wishes for a new entrance, and leaves. The picture is finished while the player is in their collection.</summary>
     private void FinishPictureInCollection()
     {
+        m_Server.On(PaintRequest, Painted("p1", ticketsLeft: 1));
+        Open(entrance: "premade_3", tickets: 2);
         var painting = PaintAndLeave();
         GoTo(Section.COLLECTION);
         painting.SetResult();
@@ -513,10 +509,7 @@ public sealed class GalleryTests : IDisposable
     /// <summary>Wishes for a new entrance, and leaves. The connection has gone by then, so the game tries again and again.</summary>
     private void LeaveWithoutConnection()
     {
-        var painting = m_Server.Delay(PaintRequest);
-        Paint("A lighthouse");
-        Host.Advance(0.5);
-        Host.Tap("Close");
+        var painting = PaintAndLeave();
         m_Server.IsReachable = false;
         painting.SetResult();
         m_App.WaitFor(() => m_Server.Sent(PaintRequest).Count == 2);
